@@ -1,0 +1,176 @@
+#include "engine/scene/Describe.h"
+
+#include <map>
+#include <memory>
+#include <typeindex>
+
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+
+const std::int64_t* EnumInfo::Find(std::string_view member) const {
+    for (const auto& [memberName, value] : members)
+        if (memberName == member) return &value;
+    return nullptr;
+}
+
+const std::string* EnumInfo::NameOf(std::int64_t value) const {
+    for (const auto& [memberName, memberValue] : members)
+        if (memberValue == value) return &memberName;
+    return nullptr;
+}
+
+const ClassInfo* ClassInfo::Base() const { return baseType ? Classes::Find(*baseType) : nullptr; }
+
+bool ClassInfo::IsA(const std::type_info& other) const {
+    for (const ClassInfo* info = this; info; info = info->Base())
+        if (*info->type == other) return true;
+    return false;
+}
+
+namespace {
+struct Registry {
+    struct Entry {
+        ClassInfo info;
+        void (*describe)(ClassInfo&);
+        bool described = false;
+    };
+    std::map<std::string, std::unique_ptr<Entry>, std::less<>> classes;
+    std::map<std::type_index, Entry*> byType;
+    std::map<std::string, std::unique_ptr<EnumInfo>, std::less<>> enums;
+    std::map<std::type_index, EnumInfo*> enumsByType;
+};
+Registry& Known() {
+    static Registry* registry = new Registry;
+    return *registry;
+}
+// Classes are described at first use: static initialisation only collects their names.
+const ClassInfo* Finished(Registry::Entry* entry) {
+    if (!entry) return nullptr;
+    if (!entry->described) {
+        entry->described = true;
+        entry->describe(entry->info);
+    }
+    return &entry->info;
+}
+}  // namespace
+
+void Classes::Register(const char* name, const std::type_info& type, void (*describe)(ClassInfo&)) {
+    auto entry = std::make_unique<Registry::Entry>();
+    entry->info.name = name;
+    entry->info.type = &type;
+    entry->describe = describe;
+    Known().byType[type] = entry.get();
+    Known().classes[name] = std::move(entry);
+}
+
+void Classes::RegisterEnum(EnumInfo info, const std::type_info& type) {
+    std::string name = info.name;
+    auto entry = std::make_unique<EnumInfo>(std::move(info));
+    Known().enumsByType[type] = entry.get();
+    Known().enums[name] = std::move(entry);
+}
+
+const ClassInfo* Classes::Find(std::string_view name) {
+    auto found = Known().classes.find(name);
+    return found == Known().classes.end() ? nullptr : Finished(found->second.get());
+}
+const ClassInfo* Classes::Find(const std::type_info& type) {
+    auto found = Known().byType.find(type);
+    return found == Known().byType.end() ? nullptr : Finished(found->second);
+}
+const EnumInfo* Classes::FindEnum(std::string_view name) {
+    auto found = Known().enums.find(name);
+    return found == Known().enums.end() ? nullptr : found->second.get();
+}
+const EnumInfo* Classes::FindEnum(const std::type_info& type) {
+    auto found = Known().enumsByType.find(type);
+    return found == Known().enumsByType.end() ? nullptr : found->second;
+}
+std::vector<const ClassInfo*> Classes::All() {
+    std::vector<const ClassInfo*> all;
+    for (auto& [name, entry] : Known().classes) all.push_back(Finished(entry.get()));
+    return all;
+}
+std::vector<const EnumInfo*> Classes::AllEnums() {
+    std::vector<const EnumInfo*> all;
+    for (auto& [name, entry] : Known().enums) all.push_back(entry.get());
+    return all;
+}
+
+Member FindMember(const ClassInfo& start, void* self, std::string_view name) {
+    for (const ClassInfo* info = &start; info; info = info->Base()) {
+        for (const FieldInfo& field : info->fields)
+            if (field.name == name) return {&field, nullptr, self};
+        for (const MethodInfo& method : info->methods)
+            if (method.name == name) return {nullptr, &method, self};
+        if (self && info->toBase) self = info->toBase(self);
+    }
+    return {};
+}
+
+namespace {
+bool ReadNumbers(std::string_view text, float* out, int count) {
+    int read = 0;
+    for (std::string_view piece : Split(Trim(text), ' ')) {
+        if (piece.empty()) continue;
+        auto number = ParseNumber(piece);
+        if (!number || read == count) return false;
+        out[read++] = float(*number);
+    }
+    return read == count;
+}
+}  // namespace
+
+bool ReadColor(std::string_view text, Color& color) {
+    if (!StartsWith(text, "#") || (text.size() != 7 && text.size() != 9)) return false;
+    int bytes[4] = {0, 0, 0, 255};
+    for (std::size_t i = 1; i < text.size(); ++i) {
+        const char* digits = "0123456789abcdef";
+        const char* digit = std::strchr(digits, text[i] | 0x20);
+        if (!digit || !*digit) return false;
+        int& byte = bytes[(i - 1) / 2];
+        byte = i % 2 ? int(digit - digits) : byte * 16 + int(digit - digits);
+    }
+    color = Color::FromBytes(bytes[0], bytes[1], bytes[2], bytes[3]);
+    return true;
+}
+
+bool SetFieldFromText(const FieldInfo& field, void* self, std::string_view text) {
+    if (!field.set) return false;
+    if (field.isEnum && !ParseInt(text)) {
+        const EnumInfo* names = Classes::FindEnum(*field.type);
+        const std::int64_t* value = names ? names->Find(text) : nullptr;
+        if (value) field.set(self, Value(*value));
+        return value != nullptr;
+    }
+    float numbers[3];
+    Color color;
+    switch (field.kind) {
+        case ValueKind::Bool:
+            if (text != "0" && text != "1" && text != "true" && text != "false") return false;
+            field.set(self, Value(text == "1" || text == "true"));
+            return true;
+        case ValueKind::Whole:
+            if (!ParseInt(text)) return false;
+            field.set(self, Value(*ParseInt(text)));
+            return true;
+        case ValueKind::Number:
+            if (!ParseNumber(text)) return false;
+            field.set(self, Value(*ParseNumber(text)));
+            return true;
+        case ValueKind::Text: field.set(self, Value(std::string(text))); return true;
+        case ValueKind::Vec2:
+            if (!ReadNumbers(text, numbers, 2)) return false;
+            field.set(self, Value(Vec2(numbers[0], numbers[1])));
+            return true;
+        case ValueKind::Vec3:
+            if (!ReadNumbers(text, numbers, 3)) return false;
+            field.set(self, Value(Vec3(numbers[0], numbers[1], numbers[2])));
+            return true;
+        case ValueKind::Color:
+            if (!ReadColor(text, color)) return false;
+            field.set(self, Value(color));
+            return true;
+        default: return false;
+    }
+}
