@@ -6,6 +6,7 @@
 //     static const bool known = AssetKind::Register<Texture>(".png", &Texture::Load);
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -18,11 +19,12 @@ class Bundle;
 class Asset {
 public:
     virtual ~Asset() = default;
-    const std::string& GetName() const { return name; }
+    const std::string& GetName() const { return name; }  // as it was asked for, without the bundle
 
 private:
     friend class Bundle;
     std::string name;
+    std::shared_ptr<const void> source;  // keeps its bundle open, so that it is found again while anybody holds it
 };
 
 class Bytes : public Asset {  // the plain content of an entry
@@ -41,7 +43,8 @@ public:
 class AssetKind {
 public:
     using Loader = std::function<std::shared_ptr<Asset>(Bundle& bundle, std::string_view name, std::string bytes)>;
-    template <class T> static bool Register(std::string_view ending, Loader loader) {
+    template <class T>
+    static bool Register(std::string_view ending, Loader loader) {
         return Register(typeid(T), ending, std::move(loader));
     }
     static bool Register(const std::type_info& type, std::string_view ending, Loader loader);
@@ -49,20 +52,24 @@ public:
 
 class Bundle : public std::enable_shared_from_this<Bundle> {
 public:
-    // Null and a log line when the file is missing or damaged.
+    // The same bundle for everybody who opens the file. Null and a log line when it is missing or damaged.
     static std::shared_ptr<Bundle> Open(const std::filesystem::path& file);
     ~Bundle();
 
     // The asset of that name and kind; loaded once while anybody holds it. Null and a log line when it is missing.
-    template <class T> std::shared_ptr<T> Load(std::string_view name) {
+    template <class T>
+    std::shared_ptr<T> Load(std::string_view name) {
         return std::dynamic_pointer_cast<T>(Load(name, typeid(T)));
     }
     std::shared_ptr<Asset> Load(std::string_view name, const std::type_info& type);
     std::shared_ptr<AssetRequest> LoadSlowly(std::string_view name, const std::type_info& type);
-    template <class T> bool Has(std::string_view name) const { return Has(name, typeid(T)); }
+    template <class T>
+    bool Has(std::string_view name) const {
+        return Has(name, typeid(T));
+    }
     bool Has(std::string_view name, const std::type_info& type) const;
 
-    // One entry by its full name with its ending, from any thread.
+    // One entry by its full name with its ending, from any thread. Null and a log line when it is damaged.
     std::optional<std::string> Read(std::string_view entry) const;
     std::vector<std::string> GetEntries() const;
     const std::filesystem::path& GetFile() const;
@@ -70,17 +77,18 @@ public:
 private:
     Bundle();
     struct Content;
-    std::shared_ptr<Content> content;
+    std::unique_ptr<Content> content;
 };
 
-// What the packer wrote: every bundle's name and its direct and indirect dependencies.
-class Manifest {
+// What the packer wrote: every bundle's name and the bundles that its assets refer to. The asset
+// "AssetBundleManifest" of the bundle "gameassetbundle".
+class Manifest : public Asset {
 public:
-    static std::optional<Manifest> Read(const std::filesystem::path& file);
     std::vector<std::string> GetBundles() const;
-    std::vector<std::string> GetDependencies(std::string_view bundle) const;        // direct
-    std::vector<std::string> GetAllDependencies(std::string_view bundle) const;     // indirect too, no duplicates
+    std::vector<std::string> GetDependencies(std::string_view bundle) const;     // direct
+    std::vector<std::string> GetAllDependencies(std::string_view bundle) const;  // indirect too, no duplicates
 
 private:
-    std::vector<std::pair<std::string, std::vector<std::string>>> bundles;
+    friend class ManifestReader;
+    std::map<std::string, std::vector<std::string>, std::less<>> bundles;
 };

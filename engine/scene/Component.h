@@ -9,7 +9,8 @@
 #include "engine/scene/Routine.h"
 
 class Node;
-template <class T> class Class;
+template <class T>
+class Class;
 
 class Component : public Object {
 public:
@@ -21,6 +22,10 @@ public:
     void SetEnabled(bool on);
     bool IsActive() const;  // enabled, on a node that is shown
     void Destroy();
+
+    // A template was made or a node copied, and the whole tree stands: keep references to what lies below.
+    // Called for inner nodes first, hidden ones too, before any other hook. Not called by Node::Add.
+    virtual void FindParts() {}
 
     virtual void Created() {}    // once, at first activation, inside the call that adds or shows it
     virtual void Enabled() {}    // each time it becomes active
