@@ -8,6 +8,7 @@
 
 #include "engine/base/Rec.h"
 #include "game/framework/EventBus.h"
+#include "game/types/CampType.h"
 
 enum class GameMsgID : int {
 #define MESSAGE(name, id) name = id,
@@ -17,9 +18,6 @@ enum class GameMsgID : int {
 
 class RoleBase;
 struct MsgEntity;
-namespace Res_Table {
-enum CampType : int;
-}
 
 namespace Notify {
 
@@ -86,8 +84,8 @@ struct NotifyEnrollRefresh : Notify::Args {
 };
 
 struct NotifyEnergyRevert : Notify::Args {
-    Res_Table::CampType camp;
-    explicit NotifyEnergyRevert(Res_Table::CampType camp) : camp(camp) {}
+    CampType camp;
+    explicit NotifyEnergyRevert(CampType camp) : camp(camp) {}
 };
 
 struct NotifyRoleDie : Notify::Args {
