@@ -1,0 +1,235 @@
+#include "engine/device/Window.h"
+
+#include <SDL.h>
+
+#include "engine/base/Log.h"
+
+namespace {
+struct {
+    Window::Mode mode = Window::Mode::NoDrawing;
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    int width = 750, height = 1334;
+    bool closing = false, focused = true;
+    std::vector<InputEvent> events;
+    std::vector<SDL_FingerID> fingers;  // by index, 0 when free
+} state;
+
+bool Fail(const char* what) {
+    Log::Error("{0}: {1}", what, SDL_GetError());
+    const int width = state.width, height = state.height;
+    Window::Close();
+    state.width = width;
+    state.height = height;
+    return false;
+}
+
+void ReadSize() {
+    // Off-screen, pictures of any size are drawn into a target of our own: the hidden window's size says nothing.
+    if (state.mode == Window::Mode::Shown) SDL_GL_GetDrawableSize(state.window, &state.width, &state.height);
+}
+
+// A tall phone does not fit on most desktop screens.
+void FitToDesktop(int& width, int& height) {
+    SDL_Rect free;
+    if (SDL_GetDisplayUsableBounds(0, &free) != 0 || free.h <= 0) return;
+    const int limit = free.h * 92 / 100;
+    if (height <= limit) return;
+    width = width * limit / height;
+    height = limit;
+}
+
+bool OpenContext(Window::Mode mode, int width, int height, const std::string& title) {
+    const bool shown = mode == Window::Mode::Shown;
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, shown ? nullptr : "offscreen");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no video");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    if (shown) {
+        FitToDesktop(width, height);
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, 4);
+    }
+    const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    const int middle = SDL_WINDOWPOS_CENTERED;
+    state.window = SDL_CreateWindow(title.c_str(), middle, middle, width, height, flags);
+    if (!state.window) return Fail("no window");
+    state.context = SDL_GL_CreateContext(state.window);
+    if (!state.context) return Fail("no GLES 3 context");
+    if (shown) SDL_GL_SetSwapInterval(1);
+    SDL_StopTextInput();
+    return true;
+}
+
+Vec2 FromWindow(int x, int y) {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(state.window, &width, &height);
+    return {(x + 0.5f) * float(state.width) / float(width), float(state.height) * (1 - (y + 0.5f) / float(height))};
+}
+
+// Fingers are numbered by the lowest free place, so the first one down is 0.
+int FingerIndex(SDL_FingerID id, bool release) {
+    auto found = std::find(state.fingers.begin(), state.fingers.end(), id + 1);
+    if (found == state.fingers.end()) {
+        found = std::find(state.fingers.begin(), state.fingers.end(), 0);
+        if (found == state.fingers.end()) found = state.fingers.insert(found, 0);
+        *found = id + 1;
+    }
+    const int index = int(found - state.fingers.begin());
+    if (release) *found = 0;
+    return index;
+}
+
+void AddFinger(InputEvent::Kind kind, const SDL_TouchFingerEvent& touch) {
+    InputEvent event;
+    event.kind = kind;
+    event.finger = FingerIndex(touch.fingerId, kind == InputEvent::Kind::Release);
+    event.position = {touch.x * float(state.width), (1 - touch.y) * float(state.height)};
+    state.events.push_back(std::move(event));
+}
+
+void AddMouse(InputEvent::Kind kind, int x, int y, int button) {
+    InputEvent event;
+    event.kind = kind;
+    event.position = FromWindow(x, y);
+    if (button == SDL_BUTTON_RIGHT) event.button = InputEvent::Button::Right;
+    if (button == SDL_BUTTON_MIDDLE) event.button = InputEvent::Button::Middle;
+    state.events.push_back(std::move(event));
+}
+
+void AddWheel(const SDL_MouseWheelEvent& wheel) {
+    InputEvent event;
+    event.kind = InputEvent::Kind::Scroll;
+    event.position = FromWindow(wheel.mouseX, wheel.mouseY);
+    event.scroll = {wheel.preciseX, wheel.preciseY};
+    state.events.push_back(std::move(event));
+}
+
+void AddKey(InputEvent::Kind kind, const SDL_KeyboardEvent& key) {
+    InputEvent event;
+    event.kind = kind;
+    event.text = key.keysym.sym == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key.keysym.sym);
+    event.control = (key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) != 0;
+    event.shift = (key.keysym.mod & KMOD_SHIFT) != 0;
+    state.events.push_back(std::move(event));
+}
+
+void AddText(const char* text) {
+    InputEvent event;
+    event.kind = InputEvent::Kind::Text;
+    event.text = text;
+    state.events.push_back(std::move(event));
+}
+
+void Read(const SDL_Event& event) {
+    using Kind = InputEvent::Kind;
+    switch (event.type) {
+        case SDL_QUIT:
+            state.closing = true;
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) state.focused = true;
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) state.focused = false;
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+            AddMouse(Kind::Press, event.button.x, event.button.y, event.button.button);
+            break;
+        case SDL_MOUSEBUTTONUP:
+            AddMouse(Kind::Release, event.button.x, event.button.y, event.button.button);
+            break;
+        case SDL_MOUSEMOTION:
+            AddMouse(Kind::Move, event.motion.x, event.motion.y, 0);
+            break;
+        case SDL_MOUSEWHEEL:
+            AddWheel(event.wheel);
+            break;
+        case SDL_FINGERDOWN:
+            AddFinger(Kind::Press, event.tfinger);
+            break;
+        case SDL_FINGERMOTION:
+            AddFinger(Kind::Move, event.tfinger);
+            break;
+        case SDL_FINGERUP:
+            AddFinger(Kind::Release, event.tfinger);
+            break;
+        case SDL_TEXTINPUT:
+            AddText(event.text.text);
+            break;
+        case SDL_KEYDOWN:
+            AddKey(Kind::KeyDown, event.key);
+            break;
+        case SDL_KEYUP:
+            AddKey(Kind::KeyUp, event.key);
+            break;
+        default:
+            break;
+    }
+}
+}  // namespace
+
+bool Window::Open(Mode mode, int width, int height, std::string_view title) {
+    state.events.clear();
+    state.width = width;
+    state.height = height;
+    state.mode = Mode::NoDrawing;
+    if (mode == Mode::NoDrawing) return true;
+    if (!state.context && !OpenContext(mode, width, height, std::string(title))) return false;
+    state.mode = mode;
+    ReadSize();
+    return true;
+}
+
+void Window::Close() {
+    if (state.context) SDL_GL_DeleteContext(state.context);
+    if (state.window) SDL_DestroyWindow(state.window);
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    state = {};
+}
+
+Window::Mode Window::GetMode() { return state.mode; }
+bool Window::CanDraw() { return state.mode != Mode::NoDrawing; }
+bool Window::HasContext() { return state.context != nullptr; }
+int Window::GetWidth() { return state.width; }
+int Window::GetHeight() { return state.height; }
+
+void Window::Resize(int width, int height) {
+    if (state.mode == Mode::Shown) {
+        SDL_SetWindowSize(state.window, width, height);
+        ReadSize();
+        return;
+    }
+    state.width = std::max(width, 1);
+    state.height = std::max(height, 1);
+}
+
+std::vector<InputEvent> Window::TakeEvents() {
+    SDL_Event event;
+    while (state.window && SDL_PollEvent(&event)) Read(event);
+    return std::exchange(state.events, {});
+}
+
+void Window::Push(InputEvent event) { state.events.push_back(std::move(event)); }
+bool Window::WantsToClose() { return state.closing; }
+bool Window::IsFocused() { return state.focused; }
+
+void Window::StartTextInput(Area field) {
+    if (state.mode != Mode::Shown) return;
+    int width = 1, height = 1;
+    SDL_GetWindowSize(state.window, &width, &height);
+    const float scale = float(width) / float(state.width);
+    const SDL_Rect place{int(field.x * scale), int((float(state.height) - field.y - field.height) * scale),
+                         int(field.width * scale), int(field.height * scale)};
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
+
+void Window::StopTextInput() {
+    if (state.mode == Mode::Shown) SDL_StopTextInput();
+}
+
+void Window::Present() {
+    if (state.mode == Mode::Shown) SDL_GL_SwapWindow(state.window);
+}
