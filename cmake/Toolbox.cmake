@@ -15,7 +15,7 @@ endif()
 add_library(rules_for_own_code INTERFACE)
 target_include_directories(rules_for_own_code INTERFACE ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/generated)
 target_compile_options(rules_for_own_code INTERFACE
-  -Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-unused-parameter -fno-omit-frame-pointer
+  -Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-unused-parameter -fno-omit-frame-pointer -pthread
   $<$<CXX_COMPILER_ID:Clang>:SHELL:-Xclang -fno-pch-timestamp>)
 
 find_program(LLD NAMES ld.lld-19 ld.lld)

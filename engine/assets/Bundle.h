@@ -75,7 +75,9 @@ public:
     const std::filesystem::path& GetFile() const;
 
 private:
+    friend class SlowLoad;
     Bundle();
+    std::shared_ptr<Asset> Finish(std::string_view name, const std::type_info& type, std::string bytes);
     struct Content;
     std::unique_ptr<Content> content;
 };
