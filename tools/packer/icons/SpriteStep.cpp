@@ -1,0 +1,142 @@
+// Sprites: content/icons/NAME.txt and content/icons/NAME/*.svg make the bundle "uis/name", content/theme the bundle
+// "uis/theme". All sprites of a bundle share one atlas. A line of a text file is one sprite:
+//
+//     size 96
+//     # name      drawing      colours     frame
+//     sword_1     broadsword   steel       item
+//     skill_fire  fireball     gold/blood  skill
+//
+// The frame is an SVG file in content/icons/frames that says how the drawing is painted: {drawing} stands for its
+// paths, {light} {middle} {dark} for the first colour, {back-light} {back-middle} {back-dark} for the second.
+// A whole SVG file keeps its own size; data-border="left bottom right top" on its root makes it stretch between them.
+#include <pugixml.hpp>
+
+#include "engine/base/Format.h"
+#include "engine/base/Strings.h"
+#include "tools/packer/Packer.h"
+#include "tools/packer/Theme.h"
+#include "tools/packer/icons/Drawings.h"
+#include "tools/packer/icons/Picture.h"
+
+namespace {
+// Pixels for each unit of a page, so that panels stay sharp on dense screens.
+constexpr int svgDensity = 2;
+
+struct Sprite {
+    std::string name;
+    Drawn picture;
+    int border[4] = {};  // left, bottom, right, top in pixels
+    int density = 1;
+};
+
+class SpriteBundle {
+public:
+    explicit SpriteBundle(PackJob& job) : job(job), theme(Theme::Read(job)) {}
+
+    void Pack() {
+        for (const std::string& path : job.GetSources()) EndsWith(path, ".svg") ? AddSvg(path) : AddList(path);
+        std::vector<Drawn> pictures;
+        for (Sprite& sprite : sprites) pictures.push_back(std::move(sprite.picture));
+        Atlas atlas = MakeAtlas(pictures);
+        for (std::size_t i = 0; i < atlas.pages.size(); ++i) job.Add(PageName(int(i)) + ".png", ToPng(atlas.pages[i]));
+        for (std::size_t i = 0; i < sprites.size(); ++i) AddEntry(sprites[i], pictures[i], atlas.places[i]);
+        AddAtlasTemplate();
+    }
+
+private:
+    static std::string PageName(int page) { return page == 0 ? "atlas" : Format("atlas{0}", page + 1); }
+
+    void AddEntry(const Sprite& sprite, const Drawn& picture, AtlasPlace place) {
+        const int* b = sprite.border;
+        job.Add(sprite.name + ".sprite",
+                Format("{0}.png {1} {2} {3} {4} {5} {6} {7} {8} {9}", PageName(place.page), place.x, place.y,
+                       picture.width, picture.height, b[0], b[1], b[2], b[3], sprite.density));
+    }
+
+    // The game asks for the template "itemiconAtlas" of "uis/itemicon" and finds the sprites through it.
+    void AddAtlasTemplate() {
+        std::string name = job.GetBundle().substr(job.GetBundle().rfind('/') + 1) + "Atlas";
+        job.Add(name + ".xml", Format("<Node name=\"{0}\"><UIAtlasCfg path=\"{1}\"/></Node>", name, job.GetBundle()));
+    }
+
+    void AddSvg(const std::string& path) {
+        std::string svg = theme->FillIn(job.Read(path).value_or(""), {}, job, path);
+        pugi::xml_document document;
+        document.load_string(svg.c_str());
+        pugi::xml_node root = document.document_element();
+        Sprite sprite{std::filesystem::path(path).stem().string()};
+        sprite.density = svgDensity;
+        int width = root.attribute("width").as_int(), height = root.attribute("height").as_int();
+        if (width <= 0 || height <= 0) return job.Complain(path, 1, "a picture needs its width and height");
+        if (pugi::xml_attribute border = root.attribute("data-border")) {
+            std::vector<std::string_view> sides = Split(border.value(), ' ');
+            sides.resize(4);
+            for (int i = 0; i < 4; ++i)
+                sprite.border[i] = int(ParseInt(sides[std::size_t(i)]).value_or(0)) * svgDensity;
+        }
+        Draw(std::move(sprite), svg, width * svgDensity, height * svgDensity, path, 1);
+    }
+
+    void AddList(const std::string& path) {
+        std::string text = job.Read(path).value_or("");
+        int number = 0, size = 96;
+        for (std::string_view line : Split(text, '\n')) {
+            ++number;
+            std::vector<std::string_view> words = Split(Trim(line.substr(0, line.find("# "))), ' ');
+            std::erase(words, "");
+            if (words.empty() || words[0] == "#") continue;
+            if (words[0] == "size" && words.size() == 2)
+                size = int(ParseInt(words[1]).value_or(size));
+            else if (words.size() == 4)
+                AddLine(words, size, path, number);
+            else
+                job.Complain(path, number, "a sprite has a name, a drawing, colours and a frame");
+        }
+    }
+
+    void AddLine(const std::vector<std::string_view>& words, int size, const std::string& path, int line) {
+        if (!drawings) drawings = Drawings::Read(job);
+        const std::string* drawing = drawings->Find(words[1]);
+        if (!drawing) return job.Complain(path, line, Format("there is no drawing \"{0}\"", words[1]));
+        std::map<std::string, std::string> parts{{"drawing", *drawing}};
+        std::vector<std::string_view> colors = Split(words[2], '/');
+        const char* starts[] = {"", "back-"};
+        for (std::size_t i = 0; i < 2; ++i) {
+            std::vector<std::string> ramp = theme->GetRamp(colors[std::min(i, colors.size() - 1)]);
+            if (ramp.empty()) return job.Complain(path, line, Format("the theme has no colours \"{0}\"", words[2]));
+            parts[std::string(starts[i]) + "light"] = ramp[0];
+            parts[std::string(starts[i]) + "middle"] = ramp[1];
+            parts[std::string(starts[i]) + "dark"] = ramp[2];
+        }
+        std::string frame = Format("icons/frames/{0}.svg", words[3]);
+        if (!job.Has(frame)) return job.Complain(path, line, Format("there is no frame {0}", frame));
+        std::string svg = theme->FillIn(*job.Read(frame), parts, job, frame);
+        Draw(Sprite{std::string(words[0])}, svg, size, size, path, line);
+    }
+
+    void Draw(Sprite sprite, const std::string& svg, int width, int height, const std::string& path, int line) {
+        std::string why;
+        sprite.picture = DrawSvg(svg, width, height, why);
+        if (sprite.picture.pixels.empty()) return job.Complain(path, line, why);
+        sprites.push_back(std::move(sprite));
+    }
+
+    PackJob& job;
+    std::shared_ptr<const Theme> theme;
+    std::shared_ptr<const Drawings> drawings;
+    std::vector<Sprite> sprites;
+};
+
+void PackSprites(PackJob& job) { SpriteBundle(job).Pack(); }
+
+std::string IconBundle(std::string_view path) {
+    if (StartsWith(path, "icons/frames/") || EndsWith(path, ".gz")) return {};
+    std::string_view name = path.substr(path.find('/') + 1);
+    return "uis/" + Lower(name.substr(0, name.find_first_of("/.")));
+}
+
+std::string ThemeBundle(std::string_view path) { return EndsWith(path, ".xml") ? "" : "uis/theme"; }
+
+const bool iconsKnown = Packer::AddStep({.folder = "icons", .bundleOf = IconBundle, .pack = PackSprites});
+const bool themeKnown = Packer::AddStep({.folder = "theme", .bundleOf = ThemeBundle, .pack = PackSprites});
+}  // namespace
