@@ -17,7 +17,7 @@
 // Loaded from ".png" entries of a bundle, on any thread; it reaches the processor when it is first used.
 class Texture : public Asset {
 public:
-    enum class Format { Rgba, Alpha, Float4, Depth };
+    enum class Format { Rgba, Alpha, Pair, Float4, Depth };
     struct Settings {
         bool repeat = false;
         bool smooth = true;

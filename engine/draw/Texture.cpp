@@ -5,11 +5,14 @@
 #include "engine/draw/Gpu.h"
 
 namespace {
+[[maybe_unused]] const bool known = AssetKind::Register<Texture>(".png", &Texture::Load);
+
 constexpr struct {
     GLint inside;
     GLenum outside, type;
 } formats[] = {{GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE},
                {GL_R8, GL_RED, GL_UNSIGNED_BYTE},
+               {GL_RG8, GL_RG, GL_UNSIGNED_BYTE},
                {GL_RGBA32F, GL_RGBA, GL_FLOAT},
                {GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT}};
 

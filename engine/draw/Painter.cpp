@@ -1,0 +1,206 @@
+#include "engine/draw/Painter.h"
+
+#include "engine/base/Format.h"
+#include "engine/draw/Font.h"
+
+namespace {
+const VertexLayout layout{sizeof(Corner2D),
+                          {{0, 2, VertexAttribute::Type::Float, offsetof(Corner2D, at)},
+                           {1, 2, VertexAttribute::Type::Float, offsetof(Corner2D, uv)},
+                           {2, 4, VertexAttribute::Type::Byte, offsetof(Corner2D, color)},
+                           {3, 4, VertexAttribute::Type::Byte, offsetof(Corner2D, edge)},
+                           {4, 2, VertexAttribute::Type::WholeByte, offsetof(Corner2D, picture)}}};
+
+constexpr std::string_view vertexStage = R"(
+layout(location = 0) in vec2 at;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 color;
+layout(location = 3) in vec4 edge;
+layout(location = 4) in vec2 kind;
+uniform vec2 targetSize;
+out vec2 atTexture;
+out vec4 tint, rim;
+flat out vec2 look;
+void main() {
+    atTexture = uv;
+    tint = vec4(color.rgb * color.a, color.a);
+    rim = vec4(edge.rgb * edge.a, edge.a) * color.a;
+    look = kind;
+    gl_Position = vec4(at / targetSize * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+
+constexpr std::string_view fragmentStage = R"(
+uniform sampler2D glyphs, picture0, picture1, picture2, picture3, picture4, picture5, picture6;
+in vec2 atTexture;
+in vec4 tint, rim;
+flat in vec2 look;
+out vec4 result;
+void main() {
+    int slot = int(look.x);
+    if (slot == 255) {
+        vec2 cover = texture(glyphs, atTexture).rg;
+        result = tint * cover.r + rim * cover.g * (1.0 - cover.r);
+        return;
+    }
+    vec4 color;
+    if (slot == 0) color = texture(picture0, atTexture);
+    else if (slot == 1) color = texture(picture1, atTexture);
+    else if (slot == 2) color = texture(picture2, atTexture);
+    else if (slot == 3) color = texture(picture3, atTexture);
+    else if (slot == 4) color = texture(picture4, atTexture);
+    else if (slot == 5) color = texture(picture5, atTexture);
+    else color = texture(picture6, atTexture);
+    float grey = dot(color.rgb, vec3(0.299, 0.587, 0.114)) * 0.8;
+    result = mix(color, vec4(vec3(grey), color.a), look.y / 255.0) * tint;
+}
+)";
+
+const Shader& GetShader() {
+    static std::shared_ptr<Shader> shader;
+    if (shader) return *shader;
+    shader = Shader::Make("pages", vertexStage, fragmentStage);
+    shader->Set("glyphs", 0);
+    for (int i = 0; i < 7; ++i) shader->Set(Format("picture{0}", i), i + 1);
+    return *shader;
+}
+
+Corner2D Between(const Corner2D& a, const Corner2D& b, float share) {
+    Corner2D result = share < 0.5f ? a : b;
+    result.at = glm::mix(a.at, b.at, share);
+    result.uv = glm::mix(a.uv, b.uv, share);
+    return result;
+}
+
+// How far a corner lies inside one side of the area.
+float Inside(const Corner2D& corner, const Area& area, int side) {
+    switch (side) {
+        case 0:
+            return corner.at.x - area.x;
+        case 1:
+            return area.x + area.width - corner.at.x;
+        case 2:
+            return corner.at.y - area.y;
+        default:
+            return area.y + area.height - corner.at.y;
+    }
+}
+}  // namespace
+
+Painter::Painter() : geometry(layout) {}
+
+void Painter::Clear() {
+    corners.clear();
+    triangles.clear();
+    calls.clear();
+    part = 0;
+    uploaded = false;
+}
+
+int Painter::Split() {
+    BeginCall();
+    return ++part;
+}
+
+void Painter::BeginCall() {
+    if (!calls.empty()) calls.back().count = int(triangles.size()) - calls.back().first;
+    calls.push_back({.first = int(triangles.size()), .part = part});
+}
+
+std::uint8_t Painter::FindSlot(const std::shared_ptr<Texture>& texture) {
+    std::vector<std::shared_ptr<Texture>>& textures = calls.back().textures;
+    const auto found = std::find(textures.begin(), textures.end(), texture);
+    const std::size_t slot = std::size_t(found - textures.begin());
+    if (found == textures.end()) textures.push_back(texture);
+    return std::uint8_t(slot);
+}
+
+void Painter::Add(const Shape2D& shape, const Place& place) {
+    if (shape.triangles.empty() || place.alpha <= 0.002f) return;
+    uploaded = false;
+    if (calls.empty() || calls.back().part != part) BeginCall();
+    std::size_t missing = 0;
+    const auto& present = calls.back().textures;
+    for (const auto& texture : shape.textures)
+        if (std::find(present.begin(), present.end(), texture) == present.end()) ++missing;
+    if (present.size() + missing > slots) BeginCall();
+    std::uint8_t slotOf[slots] = {};
+    for (std::size_t i = 0; i < shape.textures.size() && i < slots; ++i) slotOf[i] = FindSlot(shape.textures[i]);
+
+    const std::uint32_t first = std::uint32_t(corners.size());
+    Vec2 origin = place.origin;
+    if (place.crisp) {
+        const Vec2 anchor = origin + place.right * place.anchor.x + place.up * place.anchor.y;
+        origin += glm::round(anchor) - anchor;
+    }
+    for (const Corner2D& corner : shape.corners) {
+        Corner2D& out = corners.emplace_back(corner);
+        out.at = origin + place.right * corner.at.x + place.up * corner.at.y;
+        if (corner.picture != Corner2D::glyphs) {
+            out.picture = slotOf[std::min<std::size_t>(corner.picture, slots - 1)];
+            if (place.crisp && shape.upright) out.at = glm::round(out.at);
+        }
+        out.color.a = std::uint8_t(float(corner.color.a) * place.alpha + 0.5f);
+    }
+    for (std::size_t i = 0; i + 2 < shape.triangles.size(); i += 3) {
+        const std::uint32_t a = first + shape.triangles[i], b = first + shape.triangles[i + 1],
+                            c = first + shape.triangles[i + 2];
+        if (place.clip)
+            Cut(a, b, c, *place.clip);
+        else
+            triangles.insert(triangles.end(), {a, b, c});
+    }
+    calls.back().count = int(triangles.size()) - calls.back().first;
+}
+
+void Painter::Cut(std::uint32_t a, std::uint32_t b, std::uint32_t c, const Area& clip) {
+    const std::uint32_t indices[3] = {a, b, c};
+    bool whole = true;
+    for (int side = 0; side < 4; ++side) {
+        int outside = 0;
+        for (const std::uint32_t index : indices) outside += Inside(corners[index], clip, side) < 0;
+        if (outside == 3) return;
+        whole = whole && outside == 0;
+    }
+    if (whole) {
+        triangles.insert(triangles.end(), {a, b, c});
+        return;
+    }
+    std::vector<Corner2D> polygon{corners[a], corners[b], corners[c]}, next;
+    for (int side = 0; side < 4; ++side) {
+        next.clear();
+        for (std::size_t i = 0; i < polygon.size(); ++i) {
+            const Corner2D &from = polygon[i], &to = polygon[(i + 1) % polygon.size()];
+            const float start = Inside(from, clip, side), end = Inside(to, clip, side);
+            if (start >= 0) next.push_back(from);
+            if ((start >= 0) != (end >= 0)) next.push_back(Between(from, to, start / (start - end)));
+        }
+        std::swap(polygon, next);
+    }
+    const std::uint32_t first = std::uint32_t(corners.size());
+    corners.insert(corners.end(), polygon.begin(), polygon.end());
+    for (std::uint32_t i = 2; i < polygon.size(); ++i)
+        triangles.insert(triangles.end(), {first, first + i - 1, first + i});
+}
+
+void Painter::Draw(int targetWidth, int targetHeight) { DrawCalls(-1, targetWidth, targetHeight); }
+void Painter::Draw(int wanted, int targetWidth, int targetHeight) { DrawCalls(wanted, targetWidth, targetHeight); }
+
+void Painter::DrawCalls(int wanted, int targetWidth, int targetHeight) {
+    if (!Gpu::IsOn() || triangles.empty()) return;
+    if (!uploaded) {
+        geometry.SetVertices(corners, true);
+        geometry.SetIndices(std::span<const std::uint32_t>(triangles), true);
+        uploaded = true;
+    }
+    Gpu::SetState({.blend = DrawState::Blend::Normal});
+    const Shader& shader = GetShader();
+    shader.Set("targetSize", Vec2(targetWidth, targetHeight));
+    Fonts::GetTexture().Bind(0);
+    for (const Call& call : calls) {
+        if (call.count == 0 || (wanted >= 0 && call.part != wanted)) continue;
+        for (std::size_t i = 0; i < call.textures.size(); ++i)
+            (call.textures[i] ? call.textures[i] : Texture::White())->Bind(int(i) + 1);
+        geometry.Draw(call.first, call.count);
+    }
+}

@@ -1,0 +1,50 @@
+#pragma once
+// Gathers flat shapes and draws them in the order given, with as few calls as there are sets of seven textures:
+// characters have a place of their own, so texts and pictures share a call. What was gathered is kept and can be
+// drawn again and again.
+#include <optional>
+#include <vector>
+
+#include "engine/draw/Shape2D.h"
+
+class Painter {
+public:
+    // Where a shape lies on the target, in pixels from its lower left corner.
+    struct Place {
+        Vec2 right{1, 0}, up{0, 1}, origin{0};
+        float alpha = 1;
+        std::optional<Area> clip;  // pixels; what lies outside is cut off
+        // Upright and of natural size: edges are moved to whole pixels, `anchor` being the shape's upper left corner.
+        bool crisp = false;
+        Vec2 anchor{0};
+    };
+    Painter();
+    void Clear();
+    void Add(const Shape2D& shape, const Place& place);
+    // The next shapes are drawn in calls of their own, so that something else may come between. Answers their number.
+    int Split();
+
+    // All, or only what was added before and after Split number `part`. The target's size maps pixels to its area.
+    void Draw(int targetWidth, int targetHeight);
+    void Draw(int part, int targetWidth, int targetHeight);
+    int CountCalls() const { return int(calls.size()); }
+
+private:
+    static constexpr std::size_t slots = 7;
+    struct Call {
+        int first = 0, count = 0;
+        int part = 0;
+        std::vector<std::shared_ptr<Texture>> textures;
+    };
+    std::uint8_t FindSlot(const std::shared_ptr<Texture>& texture);
+    void BeginCall();
+    void Cut(std::uint32_t a, std::uint32_t b, std::uint32_t c, const Area& clip);
+    void DrawCalls(int part, int targetWidth, int targetHeight);
+
+    std::vector<Corner2D> corners;
+    std::vector<std::uint32_t> triangles;
+    std::vector<Call> calls;
+    int part = 0;
+    bool uploaded = false;
+    Geometry geometry;
+};
