@@ -1,11 +1,18 @@
 #pragma once
-// A calendar date with its time of day, counted in ticks of 100 ns since the year 1. The first tick means "no date".
+// Calendar dates, and lengths of time split for display.
 #include <compare>
 #include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
 
+// A length of time as count-downs show it.
+struct GameDateTime {
+    int day = 0, hour = 0, minute = 0, seconds = 0;
+    bool operator==(const GameDateTime&) const = default;
+};
+
+// A calendar date with its time of day, counted in ticks of 100 ns since the year 1. The first tick means "no date".
 class DateTime {
 public:
     enum class Kind { Unspecified = 0, Utc = 1, Local = 2 };
