@@ -6,6 +6,8 @@
 class Clock {
 public:
     static constexpr double fixedStep = 1.0 / 60.0;
+    // Sums of frame lengths miss a whole second by less than this.
+    static constexpr double tolerance = 1e-9;
 
     static double Game();           // scaled time since the start; stands still while the time scale is 0
     static double Unscaled();       // the same without the scale

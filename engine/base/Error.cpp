@@ -9,16 +9,19 @@
 
 Error::Error(const std::string& text) : std::runtime_error(text), stack(CaptureStack(2)) {}
 
+std::string ReadableName(const char* mangled) {
+    std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(mangled, nullptr, nullptr, nullptr),
+                                                     &std::free);
+    return name ? name.get() : mangled;
+}
+
 namespace {
 // A line of backtrace_symbols reads "program(_ZFunction+0x12) [0x…]".
 std::string ReadableFrame(const char* line) {
     const char* open = std::strchr(line, '(');
     const char* plus = open ? std::strchr(open, '+') : nullptr;
     if (!plus || plus == open + 1) return line;
-    std::string symbol(open + 1, plus);
-    std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(symbol.c_str(), nullptr, nullptr, nullptr),
-                                                     &std::free);
-    return name ? name.get() : symbol;
+    return ReadableName(std::string(open + 1, plus).c_str());
 }
 }  // namespace
 

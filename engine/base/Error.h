@@ -12,5 +12,8 @@ private:
     std::string stack;
 };
 
+// The name of a type or function as a reader of the source knows it.
+std::string ReadableName(const char* mangled);
+
 // The calling stack as text, one function a line, without the innermost `skip` entries.
 std::string CaptureStack(int skip);

@@ -4,7 +4,8 @@
 #include <cmath>
 
 namespace {
-template <class T> void AppendShortest(std::string& out, T value) {
+template <class T>
+void AppendShortest(std::string& out, T value) {
     if (std::isnan(value)) {
         out += "NaN";
         return;
@@ -53,9 +54,9 @@ Pattern ReadPattern(std::string_view text) {
 
 void AppendPattern(std::string& out, const Pattern& pattern, double value) {
     char buffer[400];
-    auto end = std::to_chars(buffer, buffer + sizeof buffer, std::fabs(value), std::chars_format::fixed,
-                             pattern.maxDecimals)
-                   .ptr;
+    auto end =
+        std::to_chars(buffer, buffer + sizeof buffer, std::fabs(value), std::chars_format::fixed, pattern.maxDecimals)
+            .ptr;
     std::string digits(buffer, end);
     std::size_t point = digits.find('.');
     std::size_t whole = point == std::string::npos ? digits.size() : point;
@@ -81,7 +82,10 @@ void FormatArg::Append(std::string& out, std::string_view patternText) const {
     Pattern pattern = patternText.empty() ? Pattern{} : ReadPattern(patternText);
     bool isWhole = kind == Kind::Signed || kind == Kind::Unsigned;
     if (pattern.valid) {
-        AppendPattern(out, pattern, !isWhole ? number : kind == Kind::Signed ? double(whole) : double(std::uint64_t(whole)));
+        AppendPattern(out, pattern,
+                      !isWhole               ? number
+                      : kind == Kind::Signed ? double(whole)
+                                             : double(std::uint64_t(whole)));
     } else if (kind == Kind::Signed) {
         out += std::to_string(whole);
     } else if (kind == Kind::Unsigned) {

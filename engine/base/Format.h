@@ -18,13 +18,12 @@ public:
     FormatArg(bool value) : kind(Kind::Text), text(value ? "True" : "False") {}
     FormatArg(float value) : kind(Kind::Float), number(value) {}
     FormatArg(double value) : kind(Kind::Double), number(value) {}
-    template <std::signed_integral T> FormatArg(T value) : kind(Kind::Signed), whole(value) {}
+    template <std::signed_integral T>
+    FormatArg(T value) : kind(Kind::Signed), whole(value) {}
     template <std::unsigned_integral T>
-        requires(!std::same_as<T, bool>)
-    FormatArg(T value) : kind(Kind::Unsigned), whole(std::int64_t(value)) {}
+    requires(!std::same_as<T, bool>) FormatArg(T value) : kind(Kind::Unsigned), whole(std::int64_t(value)) {}
     template <class T>
-        requires std::is_enum_v<T>
-    FormatArg(T value) : kind(Kind::Signed), whole(std::int64_t(value)) {}
+    requires std::is_enum_v<T> FormatArg(T value) : kind(Kind::Signed), whole(std::int64_t(value)) {}
 
     // The argument printed by a pattern such as "0.00"; an empty pattern gives the plain form.
     void Append(std::string& out, std::string_view pattern) const;
@@ -38,7 +37,8 @@ private:
 
 std::string FormatList(std::string_view text, std::span<const FormatArg> args);
 
-template <class... Args> std::string Format(std::string_view text, const Args&... args) {
+template <class... Args>
+std::string Format(std::string_view text, const Args&... args) {
     if constexpr (sizeof...(Args) == 0) {
         return FormatList(text, {});
     } else {

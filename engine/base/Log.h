@@ -17,13 +17,16 @@ struct LogLine {
 
 class Log {
 public:
-    template <class... Args> static void Info(std::string_view text, const Args&... args) {
+    template <class... Args>
+    static void Info(std::string_view text, const Args&... args) {
         Write({LogKind::Info, Format(text, args...), {}});
     }
-    template <class... Args> static void Warning(std::string_view text, const Args&... args) {
+    template <class... Args>
+    static void Warning(std::string_view text, const Args&... args) {
         Write({LogKind::Warning, Format(text, args...), {}});
     }
-    template <class... Args> static void Error(std::string_view text, const Args&... args) {
+    template <class... Args>
+    static void Error(std::string_view text, const Args&... args) {
         Write({LogKind::Error, Format(text, args...), {}});
     }
     static void Write(LogLine line);
@@ -39,7 +42,8 @@ public:
 // Runs one callback, event or routine step. What it throws ends that call only and is logged as an exception.
 // Answers whether it ran to its end. `what` names the call in the log.
 void LogCurrentException(const char* what);
-template <class F> bool Guard(const char* what, F&& call) {
+template <class F>
+bool Guard(const char* what, F&& call) {
     try {
         call();
         return true;

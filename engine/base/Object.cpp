@@ -1,9 +1,5 @@
 #include "engine/base/Object.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -42,8 +38,6 @@ Object::~Object() {
     Table().free.push_back(slot);
 }
 
-bool Object::IsAlive() const { return detail::objectSlots[slot].generation == generation; }
-
 void Object::Retire() {
     if (!IsAlive()) return;
     detail::ObjectSlot& entry = detail::objectSlots[slot];
@@ -53,7 +47,6 @@ void Object::Retire() {
 
 namespace detail {
 void ThrowGone(const char* type) {
-    std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type, nullptr, nullptr, nullptr), &std::free);
-    throw Error("a reference to a " + std::string(name ? name.get() : type) + " that is gone was followed");
+    throw Error("a reference to a " + ReadableName(type) + " that is gone was followed");
 }
 }  // namespace detail

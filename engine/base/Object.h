@@ -9,27 +9,7 @@
 
 #include "engine/base/Error.h"
 
-class Object {
-public:
-    Object();
-    virtual ~Object();
-    Object(const Object&) = delete;
-    Object& operator=(const Object&) = delete;
-
-    // False from the moment the object was destroyed, although its memory lives until the end of the frame.
-    bool IsAlive() const;
-    // Unique while the process runs.
-    std::uint64_t GetId() const { return (std::uint64_t(generation) << 32) | slot; }
-
-protected:
-    // Empties every Ref to this object at once; the owner frees the memory later.
-    void Retire();
-
-private:
-    template <class T> friend class Ref;
-    std::uint32_t slot;
-    std::uint32_t generation;
-};
+class Object;
 
 namespace detail {
 struct ObjectSlot {
@@ -40,16 +20,40 @@ inline ObjectSlot* objectSlots = nullptr;
 [[noreturn]] void ThrowGone(const char* type);
 }  // namespace detail
 
+class Object {
+public:
+    Object();
+    virtual ~Object();
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+
+    // False from the moment the object was destroyed, although its memory lives until the end of the frame.
+    bool IsAlive() const { return detail::objectSlots[slot].generation == generation; }
+    // Unique while the process runs.
+    std::uint64_t GetId() const { return (std::uint64_t(generation) << 32) | slot; }
+
+protected:
+    // Empties every Ref to this object at once; the owner frees the memory later.
+    void Retire();
+
+private:
+    template <class T>
+    friend class Ref;
+    std::uint32_t slot;
+    std::uint32_t generation;
+};
+
 // A weak handle of eight bytes. Test it before use; following an empty one throws a named Error.
-template <class T> class Ref {
+template <class T>
+class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     Ref(T* object) { Set(object); }
     Ref(T& object) { Set(&object); }
     template <class U>
-        requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
-    Ref(const Ref<U>& other) : slot(other.slot), generation(other.generation) {}
+    requires(!std::same_as<U, T> && std::convertible_to<U*, T*>) Ref(const Ref<U>& other)
+        : slot(other.slot), generation(other.generation) {}
 
     T* Get() const {
         const detail::ObjectSlot& entry = detail::objectSlots[slot];
@@ -63,14 +67,16 @@ public:
     }
     T& operator*() const { return *operator->(); }
 
-    template <class U> bool operator==(const Ref<U>& other) const {
+    template <class U>
+    bool operator==(const Ref<U>& other) const {
         return bool(*this) == bool(other) && (!*this || (slot == other.slot && generation == other.generation));
     }
     bool operator==(const Object* other) const { return static_cast<const Object*>(Get()) == other; }
     bool operator==(std::nullptr_t) const { return !*this; }
 
 private:
-    template <class U> friend class Ref;
+    template <class U>
+    friend class Ref;
     void Set(T* object) {
         if (!object || !object->IsAlive()) return;
         const Object& base = *object;

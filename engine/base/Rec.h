@@ -8,16 +8,17 @@
 #include "engine/base/Error.h"
 #include "engine/base/Format.h"
 
-template <class T> class Rec {
+template <class T>
+class Rec {
 public:
     Rec() = default;
     Rec(std::nullptr_t) {}
     Rec(std::shared_ptr<T> record) : record(std::move(record)) {}
     template <class U>
-        requires std::convertible_to<U*, T*>
-    Rec(const Rec<U>& other) : record(other.Shared()) {}
+    requires std::convertible_to<U*, T*> Rec(const Rec<U>& other) : record(other.Shared()) {}
 
-    template <class... Args> static Rec Make(Args&&... args) {
+    template <class... Args>
+    static Rec Make(Args&&... args) {
         return Rec(std::make_shared<T>(std::forward<Args>(args)...));
     }
     T* Get() const { return record.get(); }
@@ -36,7 +37,8 @@ private:
 };
 
 // A vector whose indices are checked. Everything else is the vector's.
-template <class T> class List : public std::vector<T> {
+template <class T>
+class List : public std::vector<T> {
 public:
     using Base = std::vector<T>;
     using Base::Base;

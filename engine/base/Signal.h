@@ -8,7 +8,8 @@
 #include "engine/base/Log.h"
 #include "engine/base/Object.h"
 
-template <class... Args> class Signal {
+template <class... Args>
+class Signal {
 public:
     using Callback = std::function<void(Args...)>;
 

@@ -42,7 +42,8 @@ bool EndsWith(std::string_view text, std::string_view end) {
 }
 
 namespace {
-template <class T> std::optional<T> ParseWhole(std::string_view text) {
+template <class T>
+std::optional<T> ParseWhole(std::string_view text) {
     text = Trim(text);
     if (!text.empty() && text[0] == '+') text.remove_prefix(1);
     T value{};
@@ -58,7 +59,11 @@ std::optional<double> ParseNumber(std::string_view text) { return ParseWhole<dou
 char32_t NextChar(std::string_view text, std::size_t& at) {
     auto byte = [&](std::size_t i) { return i < text.size() ? (unsigned char)text[i] : 0u; };
     unsigned first = byte(at);
-    int extra = first < 0x80 ? 0 : first >= 0xC2 && first < 0xE0 ? 1 : first >= 0xE0 && first < 0xF0 ? 2 : first >= 0xF0 && first < 0xF5 ? 3 : -1;
+    int extra = first < 0x80                    ? 0
+                : first >= 0xC2 && first < 0xE0 ? 1
+                : first >= 0xE0 && first < 0xF0 ? 2
+                : first >= 0xF0 && first < 0xF5 ? 3
+                                                : -1;
     if (extra == 0) return ++at, first;
     char32_t value = extra < 0 ? 0 : first & (0x3Fu >> extra);
     for (int i = 1; i <= extra; ++i) {
@@ -88,7 +93,8 @@ void AppendUtf8(std::string& out, char32_t c) {
     } else if (c < 0x10000) {
         out += {char(0xE0 | (c >> 12)), char(0x80 | ((c >> 6) & 0x3F)), char(0x80 | (c & 0x3F))};
     } else {
-        out += {char(0xF0 | (c >> 18)), char(0x80 | ((c >> 12) & 0x3F)), char(0x80 | ((c >> 6) & 0x3F)), char(0x80 | (c & 0x3F))};
+        out += {char(0xF0 | (c >> 18)), char(0x80 | ((c >> 12) & 0x3F)), char(0x80 | ((c >> 6) & 0x3F)),
+                char(0x80 | (c & 0x3F))};
     }
 }
 

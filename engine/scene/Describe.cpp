@@ -108,10 +108,12 @@ Member FindMember(const ClassInfo& start, void* self, std::string_view name) {
     return {};
 }
 
-namespace {
 bool ReadNumbers(std::string_view text, float* out, int count) {
     int read = 0;
-    for (std::string_view piece : Split(Trim(text), ' ')) {
+    for (std::size_t at = 0; at < text.size();) {
+        std::size_t end = std::min(text.find(' ', at), text.size());
+        std::string_view piece = text.substr(at, end - at);
+        at = end + 1;
         if (piece.empty()) continue;
         auto number = ParseNumber(piece);
         if (!number || read == count) return false;
@@ -119,7 +121,6 @@ bool ReadNumbers(std::string_view text, float* out, int count) {
     }
     return read == count;
 }
-}  // namespace
 
 bool ReadColor(std::string_view text, Color& color) {
     if (!StartsWith(text, "#") || (text.size() != 7 && text.size() != 9)) return false;
@@ -135,42 +136,49 @@ bool ReadColor(std::string_view text, Color& color) {
     return true;
 }
 
-bool SetFieldFromText(const FieldInfo& field, void* self, std::string_view text) {
-    if (!field.set) return false;
+std::optional<Value> ReadFieldText(const FieldInfo& field, std::string_view text) {
     if (field.isEnum && !ParseInt(text)) {
         const EnumInfo* names = Classes::FindEnum(*field.type);
         const std::int64_t* value = names ? names->Find(text) : nullptr;
-        if (value) field.set(self, Value(*value));
-        return value != nullptr;
+        return value ? std::optional(Value(*value)) : std::nullopt;
     }
+    auto given = [](auto parsed) { return parsed ? std::optional(Value(*parsed)) : std::nullopt; };
     float numbers[3];
     Color color;
     switch (field.kind) {
         case ValueKind::Bool:
-            if (text != "0" && text != "1" && text != "true" && text != "false") return false;
-            field.set(self, Value(text == "1" || text == "true"));
-            return true;
+            if (text != "0" && text != "1" && text != "true" && text != "false") return std::nullopt;
+            return Value(text == "1" || text == "true");
         case ValueKind::Whole:
-            if (!ParseInt(text)) return false;
-            field.set(self, Value(*ParseInt(text)));
-            return true;
+            return given(ParseInt(text));
         case ValueKind::Number:
-            if (!ParseNumber(text)) return false;
-            field.set(self, Value(*ParseNumber(text)));
-            return true;
-        case ValueKind::Text: field.set(self, Value(std::string(text))); return true;
+            return given(ParseNumber(text));
+        case ValueKind::Text:
+            return Value(std::string(text));
         case ValueKind::Vec2:
-            if (!ReadNumbers(text, numbers, 2)) return false;
-            field.set(self, Value(Vec2(numbers[0], numbers[1])));
-            return true;
+            if (!ReadNumbers(text, numbers, 2)) return std::nullopt;
+            return Value(Vec2(numbers[0], numbers[1]));
         case ValueKind::Vec3:
-            if (!ReadNumbers(text, numbers, 3)) return false;
-            field.set(self, Value(Vec3(numbers[0], numbers[1], numbers[2])));
-            return true;
+            if (!ReadNumbers(text, numbers, 3)) return std::nullopt;
+            return Value(Vec3(numbers[0], numbers[1], numbers[2]));
         case ValueKind::Color:
-            if (!ReadColor(text, color)) return false;
-            field.set(self, Value(color));
-            return true;
-        default: return false;
+            return ReadColor(text, color) ? std::optional(Value(color)) : std::nullopt;
+        default:
+            return std::nullopt;
     }
+}
+
+bool SetFieldFromText(const FieldInfo& field, void* self, std::string_view text) {
+    std::optional<Value> value = field.set ? ReadFieldText(field, text) : std::nullopt;
+    if (value) field.set(self, *value);
+    return value.has_value();
+}
+
+Value SeeNodeAs(Node& node, const std::type_info& type) {
+    if (type == typeid(Node)) return ToValue(Ref<Node>(node));
+    for (Component* component : node.GetComponents()) {
+        ObjectValue value{Ref<Object>(component), dynamic_cast<void*>(component), component->GetClass().type};
+        if (detail::SeeAs(value, type)) return value;
+    }
+    return {};
 }

@@ -2,15 +2,17 @@
 // Routines: member functions of a component that wait and go on in later frames.
 //
 //     Routine LoadingSys::Load(std::string scene) {
-//         Scenes::Load(scene);
+//         co_await Scenes::LoadSlowly(scene);            // anything shared that has IsDone()
 //         co_await Seconds(0.5);
 //         co_await Until([this] { return ready; });
-//         co_await FillPage();            // another routine
+//         co_await FillPage();                           // another routine
 //     }
 //
 // Calling one starts it; it runs at once up to its first wait. Its component owns it: hiding or destroying the
-// component's node ends it with everything it waits for. Arguments are values or scene objects, never references,
-// views or pointers to plain data, which could die at the first wait: the compiler refuses them.
+// component's node ends it with everything it waits for, and what waits for it. An error ends it in the same way and is
+// logged. On a hidden node none starts.
+// Arguments are values or scene objects, never references, views or pointers to plain data, which could die at the
+// first wait: the compiler refuses them.
 #include <coroutine>
 #include <functional>
 #include <memory>
@@ -30,7 +32,7 @@ public:
     bool IsRunning() const;
 
 private:
-    friend class Component;
+    friend class Routines;
     std::shared_ptr<State> state;
 };
 
@@ -48,7 +50,7 @@ std::unique_ptr<Wait> NextFrame();
 std::unique_ptr<Wait> Seconds(double gameSeconds);
 std::unique_ptr<Wait> RealSeconds(double seconds);
 std::unique_ptr<Wait> Until(std::function<bool()> condition);
-std::unique_ptr<Wait> EndOfFrame();
+std::unique_ptr<Wait> EndOfFrame();  // after drawing
 std::unique_ptr<Wait> NextFixedStep();
 
 namespace detail {
@@ -60,31 +62,54 @@ constexpr bool isRoutineArgument =
 struct RoutinePromise {
     std::shared_ptr<Routine::State> state;
 
-    explicit RoutinePromise(Component& owner);
-    Routine get_return_object();
-    std::suspend_never initial_suspend() noexcept { return {}; }
-    std::suspend_always final_suspend() noexcept;
+    RoutinePromise(Component& owner, std::coroutine_handle<> handle);
+    Routine get_return_object() { return Routine(state); }
     void return_void() {}
     void unhandled_exception();
 
-    struct Awaiter {
+    struct Start {
         RoutinePromise& promise;
-        std::unique_ptr<Wait> wait;
+        bool await_ready() const noexcept;
+        void await_suspend(std::coroutine_handle<>) const noexcept;
+        void await_resume() const noexcept {}
+    };
+    Start initial_suspend() noexcept { return {*this}; }
+    std::suspend_always final_suspend() noexcept;
+
+    struct Pause {
+        RoutinePromise& promise;
+        std::shared_ptr<Wait> wait;
         bool await_ready() const noexcept { return false; }
         void await_suspend(std::coroutine_handle<>);
         void await_resume() const noexcept {}
     };
-    Awaiter await_transform(std::unique_ptr<Wait> wait) { return {*this, std::move(wait)}; }
-    Awaiter await_transform(Routine other);
+    Pause await_transform(std::unique_ptr<Wait> wait) { return {*this, std::move(wait)}; }
+    template <class T>
+    requires requires(T operation) { operation.IsDone(); }
+    Pause await_transform(std::shared_ptr<T> operation) {
+        return {*this, Until([operation] { return !operation || operation->IsDone(); })};
+    }
+
+    struct Nested {
+        RoutinePromise& promise;
+        std::shared_ptr<Routine::State> inner;
+        bool await_ready() const noexcept;
+        void await_suspend(std::coroutine_handle<>);
+        void await_resume() const noexcept {}
+    };
+    Nested await_transform(const Routine& other);
 };
 }  // namespace detail
 
 template <class Owner, class... Args>
-    requires std::is_base_of_v<Component, std::remove_cvref_t<Owner>>
+requires std::is_base_of_v<Component, std::remove_cvref_t<Owner>>
 struct std::coroutine_traits<Routine, Owner, Args...> {
-    static_assert((detail::isRoutineArgument<Args> && ...),
-                  "a routine takes values or scene objects: references, views and plain pointers die at its first wait");
+    static_assert(
+        (detail::isRoutineArgument<Args> && ...),
+        "a routine takes values or scene objects: references, views and plain pointers die at its first wait");
     struct promise_type : detail::RoutinePromise {
-        template <class... Given> explicit promise_type(Component& owner, Given&&...) : RoutinePromise(owner) {}
+        template <class... Given>
+        explicit promise_type(Component& owner, Given&&...)
+            : RoutinePromise(owner, std::coroutine_handle<promise_type>::from_promise(*this)) {}
     };
 };

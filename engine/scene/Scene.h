@@ -18,25 +18,31 @@ struct Surroundings {
     std::string sky;  // name of a sky material; empty for a plain colour
 };
 
-class SceneLoad {  // a load in progress; wait for it with co_await Until([=] { return load->IsDone(); })
+class Template;
+
+class SceneLoad {  // a load in progress; a routine may wait for it
 public:
     virtual ~SceneLoad() = default;
     virtual float GetProgress() const = 0;
     virtual bool IsDone() const = 0;
+    virtual bool HasFailed() const = 0;  // there was no such scene; the old one stays
 };
 
 class Scenes {
 public:
-    // Ends the current scene and opens another by the name of its template, at the end of this frame's callbacks.
+    // Ends the current scene and opens another by the name of its template, at the end of this frame's callbacks. When
+    // there is none, that is logged and the current one stays.
     static void Load(std::string_view name);
     static std::shared_ptr<SceneLoad> LoadSlowly(std::string_view name);  // over several frames
     static const std::string& GetCurrent();
-    static void Keep(Node& node);  // lives until the program ends or it is destroyed
+    // Makes it a root that lives until the program ends or it is destroyed.
+    static void Keep(Node& node);
 
     static std::vector<Node*> GetRoots();
     static Node* Find(std::string_view path);  // from the roots, hidden nodes included
     static Node* FindByTag(std::string_view tag);
-    template <class T> static T* FindFirst(bool hiddenToo = true) {
+    template <class T>
+    static T* FindFirst(bool hiddenToo = true) {
         for (Node* root : GetRoots())
             if (T* found = root->GetBelow<T>(hiddenToo)) return found;
         return nullptr;
@@ -46,8 +52,9 @@ public:
     static int GetLayer(std::string_view name);  // number of a named layer; named at first use, 31 at most
     static std::uint32_t GetLayerMask(std::initializer_list<std::string_view> names);
 
-    // Where templates come from; the asset library fills it in.
-    static void SetLoader(std::function<class Template*(std::string_view scene)> loader);
+    // Where templates come from; the asset library fills it in. Null when there is no such scene.
+    using Loader = std::function<std::shared_ptr<Template>(std::string_view scene)>;
+    static void SetLoader(Loader loader);
 };
 
 // The frame loop's order: fixed steps, pointer events, Frame, due routines, LateFrame, drawing, end-of-frame
@@ -56,11 +63,14 @@ class FrameLoop {
 public:
     enum class Stage { FixedStep, Input, AfterFrame, Draw, End };
     static void AddWork(Stage stage, std::function<void()> work);
+    // From any thread: runs once on the main thread, at the start of the next frame.
+    static void Post(std::function<void()> call);
     // One frame of so many real seconds; at most 5 fixed steps are caught up after a stall.
     static void Run(double unscaledDelta);
     static void Quit();  // ends the program after this frame; listeners of Quitting run first
     static bool IsQuitting();
     static void OnQuit(std::function<void()> work);
-    // Destroys every node, routine and timer, kept ones too: between tests and at the program's end.
+    // Destroys every node, routine and timer, kept ones too, and forgets listeners of quitting and posted calls:
+    // between tests and at the program's end. Never from inside a frame.
     static void Clear();
 };

@@ -3,13 +3,17 @@
 // named styles, so what is read here is plain:
 //
 //     <Node name="Title" at="0 40" size="300 60">
-//         <TabTypeBtn Type="3"/>
+//         <TabTypeBtn Type="3" Label="Caption"/>
 //         <Text name="Caption" text="#10676"/>
 //     </Node>
 //
 // An element with a builder (Node, Image, Text, Button …) is a child node; any other names a described component,
-// which is added to the enclosing node with its fields as attributes. A field that refers to a node or component is
-// a path below the template's root, or "." for the root.
+// which is added to the enclosing node with its fields as attributes. A field that refers to a node or component is a
+// path: the nearest enclosing node that has it below wins; "." is the template's root.
+//
+// Every node knows name, tag, layer (a name; children take it over) and hidden="1"; then the attributes of the placer
+// (engine/ui: at, size, fill …). Without a rectangle: at="x y z", turn="x y z" in degrees, scale="s" or "x y z".
+// A scene is a <Scene> whose children become the roots, with its air: ambient, fog, fogStart, fogEnd, sky.
 #include <functional>
 #include <memory>
 #include <optional>
@@ -20,7 +24,8 @@
 
 class Template {
 public:
-    // Null and a log line with file and line when it is broken.
+    // Null and a log line with file and line when it cannot be read. Unknown elements, attributes and values that do
+    // not fit are logged and left out.
     static std::shared_ptr<Template> Read(std::string_view xml, std::string_view file);
     ~Template();
 
@@ -33,6 +38,9 @@ public:
         virtual ~Element() = default;
         virtual std::string_view GetName() const = 0;
         virtual std::optional<std::string_view> Take(std::string_view attribute) const = 0;
+        // Sets the described fields of a component from the attributes that bear their names. What is read is kept, so
+        // this is the fast way for the second tree on.
+        virtual void Fill(Component& component) const = 0;
         virtual void Complain(std::string_view text) const = 0;  // logged with file and line
     };
     using Builder = std::function<void(Node& node, const Element& element)>;
@@ -42,7 +50,8 @@ public:
     static bool SetPlacer(Builder placer);
 
 private:
+    friend class TemplateMaker;
     struct Content;
-    std::unique_ptr<Content> content;
+    std::shared_ptr<Content> content;
     Template();
 };

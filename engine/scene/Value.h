@@ -36,7 +36,10 @@ class Value : public std::variant<std::monostate, bool, std::int64_t, double, st
 public:
     using variant::variant;
     ValueKind Kind() const { return ValueKind(index()); }
-    template <class T> const T* As() const { return std::get_if<T>(static_cast<const variant*>(this)); }
+    template <class T>
+    const T* As() const {
+        return std::get_if<T>(static_cast<const variant*>(this));
+    }
     bool AsBool() const;
     std::int64_t AsWhole() const;  // numbers are cut towards zero, texts are read
     double AsNumber() const;
@@ -44,66 +47,99 @@ public:
 };
 
 namespace detail {
-template <class T> struct Unwrap {
+template <class T>
+struct Unwrap {
     using Inner = void;
     static constexpr int kind = 0;
 };
-template <class T> struct Unwrap<Ref<T>> {
+template <class T>
+struct Unwrap<Ref<T>> {
     using Inner = T;
     static constexpr int kind = 1;
 };
-template <class T> struct Unwrap<Rec<T>> {
+template <class T>
+struct Unwrap<Rec<T>> {
     using Inner = T;
     static constexpr int kind = 2;
 };
-template <class T> struct Unwrap<List<T>> {
+template <class T>
+struct Unwrap<List<T>> {
     using Inner = T;
     static constexpr int kind = 3;
 };
-template <class T> struct Unwrap<std::vector<T>> {
+template <class T>
+struct Unwrap<std::vector<T>> {
     using Inner = T;
     static constexpr int kind = 3;
 };
-template <class R, class... Args> struct Unwrap<std::function<R(Args...)>> {
+template <class R, class... Args>
+struct Unwrap<std::function<R(Args...)>> {
     using Inner = void;
     static constexpr int kind = 4;
 };
-template <class T> struct FunctionConversion;
+template <class T>
+struct FunctionConversion;
 }  // namespace detail
 
-template <class T> constexpr ValueKind KindOf() {
+template <class T>
+constexpr ValueKind KindOf() {
     constexpr int wrapped = detail::Unwrap<T>::kind;
-    if constexpr (std::is_same_v<T, bool>) return ValueKind::Bool;
-    else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) return ValueKind::Whole;
-    else if constexpr (std::is_floating_point_v<T>) return ValueKind::Number;
-    else if constexpr (std::is_convertible_v<T, std::string_view>) return ValueKind::Text;
-    else if constexpr (std::is_same_v<T, Vec2>) return ValueKind::Vec2;
-    else if constexpr (std::is_same_v<T, Vec3>) return ValueKind::Vec3;
-    else if constexpr (std::is_same_v<T, Color>) return ValueKind::Color;
-    else if constexpr (wrapped == 1 || std::is_pointer_v<T>) return ValueKind::Object;
-    else if constexpr (wrapped == 2) return ValueKind::Record;
-    else if constexpr (wrapped == 3) return ValueKind::List;
-    else if constexpr (wrapped == 4) return ValueKind::Function;
-    else return ValueKind::None;
+    if constexpr (std::is_same_v<T, bool>)
+        return ValueKind::Bool;
+    else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
+        return ValueKind::Whole;
+    else if constexpr (std::is_floating_point_v<T>)
+        return ValueKind::Number;
+    else if constexpr (std::is_convertible_v<T, std::string_view>)
+        return ValueKind::Text;
+    else if constexpr (std::is_same_v<T, Vec2>)
+        return ValueKind::Vec2;
+    else if constexpr (std::is_same_v<T, Vec3>)
+        return ValueKind::Vec3;
+    else if constexpr (std::is_same_v<T, Color>)
+        return ValueKind::Color;
+    else if constexpr (wrapped == 1 || std::is_pointer_v<T>)
+        return ValueKind::Object;
+    else if constexpr (wrapped == 2)
+        return ValueKind::Record;
+    else if constexpr (wrapped == 3)
+        return ValueKind::List;
+    else if constexpr (wrapped == 4)
+        return ValueKind::Function;
+    else
+        return ValueKind::None;
 }
 
 // The class that a reference, record or enumeration names.
-template <class T> const std::type_info* TypeInside() {
-    if constexpr (std::is_enum_v<T>) return &typeid(T);
-    else if constexpr (std::is_pointer_v<T>) return &typeid(std::remove_cv_t<std::remove_pointer_t<T>>);
-    else if constexpr (!std::is_void_v<typename detail::Unwrap<T>::Inner>) return &typeid(typename detail::Unwrap<T>::Inner);
-    else return nullptr;
+template <class T>
+const std::type_info* TypeInside() {
+    if constexpr (std::is_enum_v<T>)
+        return &typeid(T);
+    else if constexpr (std::is_pointer_v<T>)
+        return &typeid(std::remove_cv_t<std::remove_pointer_t<T>>);
+    else if constexpr (!std::is_void_v<typename detail::Unwrap<T>::Inner>)
+        return &typeid(typename detail::Unwrap<T>::Inner);
+    else
+        return nullptr;
 }
 
-template <class T> Value ToValue(const T& value);
-template <class T> T FromValue(const Value& value);
+template <class T>
+Value ToValue(const T& value);
+template <class T>
+T FromValue(const Value& value);
 
 namespace detail {
+// What an argument is kept as while a described function is called: a view needs a text behind it.
+template <class T>
+using Kept =
+    std::conditional_t<std::is_same_v<std::remove_cvref_t<T>, std::string_view>, std::string, std::remove_cvref_t<T>>;
+
 // The object seen as the wanted class; null when it is of another one.
 void* SeeAs(const ObjectValue& value, const std::type_info& wanted);
 std::shared_ptr<void> SeeAs(const RecordValue& value, const std::type_info& wanted);
 
-template <class R, class... Args> struct FunctionConversion<std::function<R(Args...)>> {
+template <class R, class... Args>
+struct FunctionConversion<std::function<R(Args...)>> {
     static Value To(const std::function<R(Args...)>& function) {
         if (!function) return {};
         return std::make_shared<std::function<Value(std::span<const Value>)>>([function](std::span<const Value> args) {
@@ -126,23 +162,29 @@ template <class R, class... Args> struct FunctionConversion<std::function<R(Args
         auto argument = [&](std::size_t i) -> const Value& { return i < args.size() ? args[i] : missing; };
         (void)argument;
         if constexpr (std::is_void_v<R>) {
-            function(FromValue<std::remove_cvref_t<Args>>(argument(I))...);
+            function(FromValue<Kept<Args>>(argument(I))...);
             return {};
         } else {
-            return ToValue(function(FromValue<std::remove_cvref_t<Args>>(argument(I))...));
+            return ToValue(function(FromValue<Kept<Args>>(argument(I))...));
         }
     }
 };
 }  // namespace detail
 
-template <class T> Value ToValue(const T& value) {
+template <class T>
+Value ToValue(const T& value) {
     constexpr ValueKind kind = KindOf<T>();
     static_assert(kind != ValueKind::None, "this type cannot be described");
-    if constexpr (std::is_enum_v<T>) return Value(std::int64_t(value));
-    else if constexpr (kind == ValueKind::Whole) return Value(std::int64_t(value));
-    else if constexpr (kind == ValueKind::Number) return Value(double(value));
-    else if constexpr (kind == ValueKind::Text) return Value(std::string(std::string_view(value)));
-    else if constexpr (std::is_pointer_v<T>) return ToValue(Ref<std::remove_pointer_t<T>>(value));
+    if constexpr (std::is_enum_v<T>)
+        return Value(std::int64_t(value));
+    else if constexpr (kind == ValueKind::Whole)
+        return Value(std::int64_t(value));
+    else if constexpr (kind == ValueKind::Number)
+        return Value(double(value));
+    else if constexpr (kind == ValueKind::Text)
+        return Value(std::string(std::string_view(value)));
+    else if constexpr (std::is_pointer_v<T>)
+        return ToValue(Ref<std::remove_pointer_t<T>>(value));
     else if constexpr (kind == ValueKind::Object) {
         using Inner = typename detail::Unwrap<T>::Inner;
         Inner* object = value.Get();
@@ -155,20 +197,29 @@ template <class T> Value ToValue(const T& value) {
         auto list = std::make_shared<std::vector<Value>>();
         for (const typename detail::Unwrap<T>::Inner& item : value) list->push_back(ToValue(item));
         return list;
-    } else if constexpr (kind == ValueKind::Function) return detail::FunctionConversion<T>::To(value);
-    else return Value(value);
+    } else if constexpr (kind == ValueKind::Function)
+        return detail::FunctionConversion<T>::To(value);
+    else
+        return Value(value);
 }
 
 // The nearest value of that type; its empty value when nothing fits.
-template <class T> T FromValue(const Value& value) {
+template <class T>
+T FromValue(const Value& value) {
     constexpr ValueKind kind = KindOf<T>();
     static_assert(kind != ValueKind::None, "this type cannot be described");
-    if constexpr (kind == ValueKind::Bool) return value.AsBool();
-    else if constexpr (kind == ValueKind::Whole) return T(value.AsWhole());
-    else if constexpr (kind == ValueKind::Number) return T(value.AsNumber());
-    else if constexpr (std::is_same_v<T, std::string>) return value.AsText();
-    else if constexpr (kind == ValueKind::Text) static_assert(!sizeof(T), "take std::string, a view would dangle");
-    else if constexpr (std::is_pointer_v<T>) return FromValue<Ref<std::remove_pointer_t<T>>>(value).Get();
+    if constexpr (kind == ValueKind::Bool)
+        return value.AsBool();
+    else if constexpr (kind == ValueKind::Whole)
+        return T(value.AsWhole());
+    else if constexpr (kind == ValueKind::Number)
+        return T(value.AsNumber());
+    else if constexpr (std::is_same_v<T, std::string>)
+        return value.AsText();
+    else if constexpr (kind == ValueKind::Text)
+        static_assert(!sizeof(T), "take std::string, a view would dangle");
+    else if constexpr (std::is_pointer_v<T>)
+        return FromValue<Ref<std::remove_pointer_t<T>>>(value).Get();
     else if constexpr (kind == ValueKind::Object) {
         using Inner = typename detail::Unwrap<T>::Inner;
         const ObjectValue* object = value.As<ObjectValue>();
@@ -182,7 +233,8 @@ template <class T> T FromValue(const Value& value) {
         if (const ListValue* items = value.As<ListValue>(); items && *items)
             for (const Value& item : **items) list.push_back(FromValue<typename detail::Unwrap<T>::Inner>(item));
         return list;
-    } else if constexpr (kind == ValueKind::Function) return detail::FunctionConversion<T>::From(value);
+    } else if constexpr (kind == ValueKind::Function)
+        return detail::FunctionConversion<T>::From(value);
     else {
         const T* held = value.As<T>();
         return held ? *held : T();
