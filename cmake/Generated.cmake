@@ -27,4 +27,3 @@ endif()
 add_library(protobuf ALIAS protobuf::libprotobuf)
 
 include(cmake/Twins.cmake)
-include(cmake/Views.cmake)

@@ -23,6 +23,12 @@ bool IsColor(std::string_view text) {
     return text.size() == 7 && text[0] == '#' && text.find_first_not_of("0123456789abcdefABCDEF", 1) == text.npos;
 }
 
+// "{0}" in a text is no colour.
+bool IsName(std::string_view text) {
+    constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyz-0123456789";
+    return !text.empty() && text[0] >= 'a' && text[0] <= 'z' && text.find_first_not_of(letters) == text.npos;
+}
+
 void ReadColors(Theme& theme, const XmlFile& file, pugi::xml_node element, PackJob& job) {
     std::vector<std::string> steps;
     for (std::string_view step : Split(element.attribute("value").value(), ' ')) {
@@ -71,13 +77,12 @@ std::vector<std::string> Theme::GetRamp(std::string_view name) const {
 }
 
 std::string Theme::FillIn(std::string_view text, const std::map<std::string, std::string>& more, PackJob& job,
-                          std::string_view path) const {
+                          std::string_view path, int line) const {
     std::string out;
-    int line = 1;
     for (std::size_t at = 0; at < text.size();) {
         std::size_t end = text[at] == '{' ? text.find('}', at) : text.npos;
         std::string name(end == text.npos ? std::string_view() : text.substr(at + 1, end - at - 1));
-        if (name.empty() || name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789-") != name.npos) {
+        if (!IsName(name)) {
             line += text[at] == '\n';
             out += text[at++];
             continue;

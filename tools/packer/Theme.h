@@ -18,9 +18,9 @@ public:
     // Complains with file and line and gives what is there.
     static std::shared_ptr<const Theme> Read(PackJob& job);
 
-    // "{gold}" becomes its colour. Unknown names are complained about at the line given.
+    // "{gold}" becomes its colour. Unknown names are complained about, counting lines from the one given.
     std::string FillIn(std::string_view text, const std::map<std::string, std::string>& more, PackJob& job,
-                       std::string_view path) const;
+                       std::string_view path, int line = 1) const;
     // light, middle and dark of a ramp, or of any single colour "#rrggbb"; empty when the name is unknown.
     std::vector<std::string> GetRamp(std::string_view name) const;
 

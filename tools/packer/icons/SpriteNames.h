@@ -1,0 +1,9 @@
+#pragma once
+// Which sprites a bundle will have, told from its sources without drawing them.
+#include <string>
+
+#include "tools/packer/Packer.h"
+
+// An empty text when the sprite "uis/theme/panel" will exist, otherwise what is wrong. The job's bundle then needs that
+// of the sprite.
+std::string CheckSprite(PackJob& job, std::string_view path);
