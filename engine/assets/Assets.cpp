@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Scene.h"
 
 namespace {
 std::filesystem::path& Folder() {
@@ -12,6 +13,22 @@ std::function<std::filesystem::path(std::string_view)>& Locator() {
     static std::function<std::filesystem::path(std::string_view)> locator;
     return locator;
 }
+
+std::shared_ptr<Asset> LoadPrefab(Bundle& bundle, std::string_view name, std::string xml) {
+    std::string file = bundle.GetFile().filename().string() + "/" + std::string(name);
+    std::shared_ptr<Template> tree = Template::Read(xml, file);
+    return tree ? std::make_shared<Prefab>(std::move(tree)) : nullptr;
+}
+[[maybe_unused]] const bool prefabKnown = AssetKind::Register<Prefab>(".xml", LoadPrefab);
+
+// The scene "T1_Forest" is the asset of that name in the bundle "scenes/t1_forest".
+[[maybe_unused]] const bool scenesLoad = [] {
+    Scenes::SetLoader([](std::string_view scene) {
+        auto prefab = Assets::Load<Prefab>(Format("scenes/{0}/{0}", scene));
+        return prefab ? prefab->GetTemplate() : nullptr;
+    });
+    return true;
+}();
 }  // namespace
 
 void Assets::SetFolder(std::filesystem::path folder) { Folder() = std::move(folder); }

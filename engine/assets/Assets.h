@@ -30,6 +30,7 @@ class Prefab : public Asset {
 public:
     explicit Prefab(std::shared_ptr<Template> tree) : tree(std::move(tree)) {}
     Node* Make(Node* parent = nullptr) const { return tree->Make(parent); }
+    const std::shared_ptr<Template>& GetTemplate() const { return tree; }
 
 private:
     std::shared_ptr<Template> tree;

@@ -77,9 +77,8 @@ std::unique_ptr<PageElement> PageReader::Read(const std::string& path) {
     std::unique_ptr<PageElement> root = Build(file, file->GetRoot());
     if (!root) return nullptr;
     if (!root->Find("name")) root->Set("name", std::filesystem::path(path).stem().string());
-    root->isPiece = true;
     FinishView(*root, true);
-    Finish(*root, "", "");
+    Finish(*root);
     return root;
 }
 
@@ -113,7 +112,6 @@ std::unique_ptr<PageElement> PageReader::Use(const std::shared_ptr<const XmlFile
     std::unique_ptr<PageElement> piece = Build(pieceFile, pieceFile->GetRoot());
     open.pop_back();
     if (!piece) return nullptr;
-    piece->isPiece = true;
     if (!piece->view.empty()) {
         Unbind(*piece);
         constexpr std::size_t folder = 6, ending = 4;  // "pages/" and ".xml"
@@ -176,7 +174,7 @@ void PageReader::AddChild(PageElement& parent, const std::shared_ptr<const XmlFi
 
 // What a piece already has for this child: one of the same name, or an open slot for its kind.
 PageElement* PageReader::FindPlace(PageElement& parent, const PageElement& child) {
-    if (!parent.isPiece || !child.isNode) return nullptr;
+    if (!child.isNode) return nullptr;
     for (auto& own : parent.children)
         if (own->isNode && own->file != child.file && own->Find("name") && own->GetName() == child.GetName())
             return own.get();
@@ -219,19 +217,15 @@ std::string PageReader::FindPiece(const std::string& name, const std::string& fr
     return {};
 }
 
-void PageReader::Finish(PageElement& element, const std::string& path, const std::string& piecePath) {
-    std::string ownPiecePath = element.isPiece ? path : piecePath;
+void PageReader::Finish(PageElement& element) {
     std::erase_if(element.children, [](const auto& child) { return child->Find("slot"); });
     if (element.isNode && !element.Find("name")) element.Set("name", element.kind);
-    FinishAttributes(element, ownPiecePath);
+    FinishAttributes(element);
     FinishGroup(element);
-    for (auto& child : element.children) {
-        std::string childPath = path.empty() ? child->GetName() : path + "/" + child->GetName();
-        Finish(*child, childPath, ownPiecePath);
-    }
+    for (auto& child : element.children) Finish(*child);
 }
 
-void PageReader::FinishAttributes(PageElement& element, const std::string& piecePath) {
+void PageReader::FinishAttributes(PageElement& element) {
     for (auto& [name, value] : element.attributes) {
         if (name == "text" || name == "name") continue;
         if (EndsWith(Lower(name), "color") && theme->colors.contains(value)) value = "{" + value + "}";
@@ -240,10 +234,6 @@ void PageReader::FinishAttributes(PageElement& element, const std::string& piece
             if (value.find('/') == value.npos) value = "uis/theme/" + value;
             std::string why = CheckSprite(job, value);
             if (!why.empty()) Complain(element, why);
-        } else if (StartsWith(value, "./") || (value == "." && !element.isNode)) {
-            std::string inner = value.size() > 2 ? value.substr(2) : "";
-            value = piecePath + (piecePath.empty() || inner.empty() ? "" : "/") + inner;
-            if (value.empty()) value = ".";
         }
     }
 }

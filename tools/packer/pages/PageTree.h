@@ -29,7 +29,6 @@ struct PageElement {
     std::string view, own, viewPage;
     std::optional<std::string> bind;  // "" the node's widget, "Node", or a component's class
     std::string as;                   // the member's name, where it is not the node's; "Name[]" adds to a list
-    bool isPiece = false;             // references inside it that begin with "./" count from here
     bool gives = false;               // loads="1": the view gives its picture back when it is left
 
     const std::string* Find(std::string_view attribute) const;
@@ -56,8 +55,8 @@ private:
     void ChangeInside(PageElement& parent, const std::shared_ptr<const XmlFile>& file, pugi::xml_node change);
     std::string FindPiece(const std::string& name, const std::string& from);
 
-    void Finish(PageElement& element, const std::string& path, const std::string& piecePath);
-    void FinishAttributes(PageElement& element, const std::string& piecePath);
+    void Finish(PageElement& element);
+    void FinishAttributes(PageElement& element);
     void FinishGroup(PageElement& element);
     void FinishView(PageElement& element, bool isRoot);
     void Complain(const PageElement& at, std::string_view text) { job.Complain(at.file->GetPath(), at.line, text); }
