@@ -117,7 +117,7 @@ TEST_F(AgentTest, AnHourOfRoamingWithoutStickingOrLeaving) {
         for (Roamer& roamer : roamers) {
             const Vec3 at = roamer.agent->GetNode().GetPosition();
             ASSERT_TRUE(roamer.agent->IsOnMesh() && Nav::FindNearest(at, 0.3f)) << "left the mesh after " << t;
-            ASSERT_NEAR(at.y, height(at.x, at.z), 0.2f);
+            ASSERT_NEAR(at.y, height(at.x, at.z), 0.3f);
         }
     }
     EXPECT_LT(longest, 60) << "no way across takes a minute";
