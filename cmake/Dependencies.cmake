@@ -20,7 +20,10 @@ add_library(lua INTERFACE)
 find_library(LUA_LIBRARY lua5.4-c++ REQUIRED)
 find_path(LUA_INCLUDE lua.hpp PATH_SUFFIXES lua5.4 REQUIRED)
 target_include_directories(lua SYSTEM INTERFACE ${LUA_INCLUDE})
-target_link_libraries(lua INTERFACE ${LUA_LIBRARY})
+# The archives leave the choice of the Lua library to the program; the shared ones would bring a second one along.
+find_library(LUA_CJSON liblua5.4-cjson.a REQUIRED)
+find_library(LUA_LPEG liblua5.4-lpeg.a REQUIRED)
+target_link_libraries(lua INTERFACE ${LUA_CJSON} ${LUA_LPEG} ${LUA_LIBRARY})
 
 add_library(recast INTERFACE)
 find_path(RECAST_INCLUDE Recast.h PATH_SUFFIXES recastnavigation recast REQUIRED)
