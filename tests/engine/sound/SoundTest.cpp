@@ -1,0 +1,138 @@
+#include <gtest/gtest.h>
+#include <sndfile.h>
+
+#include <chrono>
+#include <numbers>
+#include <thread>
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Scene.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/sound/SoundSource.h"
+
+namespace {
+std::string MakeFile(double seconds, int channels) {
+    const std::string path = std::string(BUILD_FOLDER) + "/test-sound.ogg";
+    SF_INFO info{};
+    info.samplerate = 22050;
+    info.channels = channels;
+    info.format = SF_FORMAT_OGG | SF_FORMAT_VORBIS;
+    SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &info);
+    std::vector<float> samples(std::size_t(seconds * info.samplerate) * std::size_t(channels));
+    for (std::size_t i = 0; i < samples.size(); ++i)
+        samples[i] =
+            0.5f * float(std::sin(2 * std::numbers::pi * 440 * double(i / std::size_t(channels)) / info.samplerate));
+    sf_write_float(file, samples.data(), sf_count_t(samples.size()));
+    sf_close(file);
+    return ReadFile(path).value_or("");
+}
+
+struct SoundTest : testing::Test {
+    std::shared_ptr<Sound> shot = Sound::Read(MakeFile(0.5, 1), "shot"), music = Sound::Read(MakeFile(20, 2), "music");
+    std::vector<float> volumes;
+    SoundSource* source = Node::Create("speaker")->Add<SoundSource>();
+    SoundTest() {
+        SoundDevice::SetWitness([this](const Sound&, float volume) { volumes.push_back(volume); });
+    }
+    ~SoundTest() override {
+        SoundDevice::SetWitness({});
+        FrameLoop::Clear();
+    }
+};
+}  // namespace
+
+TEST_F(SoundTest, ReadsWhatItGets) {
+    ASSERT_TRUE(shot && music);
+    EXPECT_NEAR(shot->GetLength(), 0.5, 0.01);
+    EXPECT_EQ(music->GetChannels(), 2);
+    SoundReader reader(shot);
+    const std::vector<std::int16_t> samples = reader.Read(10);
+    ASSERT_EQ(samples.size(), 11025u);
+    EXPECT_NEAR(*std::max_element(samples.begin(), samples.end()), 16384, 1500);
+    EXPECT_TRUE(reader.Read(1).empty());
+    reader.Restart();
+    EXPECT_EQ(reader.Read(0.1).size(), 2205u);
+    Log::SetQuiet(true);
+    EXPECT_FALSE(Sound::Read("no sound at all", "broken"));
+    EXPECT_FALSE(Sound::Read(MakeFile(0.1, 6), "six channels"));
+    Log::SetQuiet(false);
+}
+
+TEST_F(SoundTest, TakesItsTimeWithoutADevice) {
+    source->SetClip(shot);
+    source->SetVolume(0.25f);
+    source->Play();
+    FrameLoop::Run(0.3);
+    EXPECT_TRUE(source->IsPlaying());
+    source->SetPaused(true);
+    EXPECT_FALSE(source->IsPlaying());
+    FrameLoop::Run(1);
+    source->SetPaused(false);
+    EXPECT_TRUE(source->IsPlaying());
+    FrameLoop::Run(0.3);
+    EXPECT_FALSE(source->IsPlaying());
+
+    source->SetLooping(true);
+    source->Play();
+    FrameLoop::Run(5);
+    EXPECT_TRUE(source->IsPlaying());
+    source->GetNode().Show(false);
+    EXPECT_FALSE(source->IsPlaying());
+    source->PlayOnce(shot);  // hidden: nothing
+    source->GetNode().Show(true);
+    source->PlayOnce(shot, 0.5f);
+    EXPECT_EQ(volumes, (std::vector<float>{0.25f, 0.25f, 0.125f}));
+}
+
+TEST_F(SoundTest, HandlesEndWithTheirSound) {
+    source->SetClip(shot);
+    const SoundHandle first = source->Play();
+    EXPECT_TRUE(first);
+    const SoundHandle second = source->Play();
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(second);
+    source->GetNode().Destroy();
+    EXPECT_FALSE(second);
+}
+
+TEST_F(SoundTest, FadesInRealTime) {
+    source->SetVolume(1);
+    source->Fade(0, 1);
+    Clock::SetScale(0);
+    FrameLoop::Run(0.25);
+    EXPECT_NEAR(source->GetVolume(), 0.75f, 0.001f);
+    FrameLoop::Run(0.25);
+    EXPECT_NEAR(source->GetVolume(), 0.5f, 0.001f);
+    FrameLoop::Run(2);
+    EXPECT_EQ(source->GetVolume(), 0);
+    Clock::SetScale(1);
+}
+
+TEST_F(SoundTest, PlaysThroughTheLibrary) {
+    setenv("ALSOFT_DRIVERS", "null", 1);  // a device that keeps time and stays silent
+    ASSERT_TRUE(SoundDevice::Open());
+    const auto playsAfter = [this](double seconds) {
+        for (double passed = 0; passed < seconds; passed += 0.01) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            FrameLoop::Run(0.01);
+        }
+        return source->IsPlaying();
+    };
+    source->SetClip(Sound::Read(MakeFile(0.2, 1), "short"));
+    source->SetPlaced(true);
+    source->Play();
+    EXPECT_TRUE(playsAfter(0.02));
+    EXPECT_FALSE(playsAfter(0.4));
+    source->SetClip(Sound::Read(MakeFile(6.1, 2), "streamed"));
+    source->SetPitch(16);
+    source->Play();
+    EXPECT_TRUE(playsAfter(0.1));
+    EXPECT_FALSE(playsAfter(1.5));
+    source->SetLooping(true);
+    source->Play();
+    EXPECT_TRUE(playsAfter(0.6));
+    SoundDevice::Close();
+    EXPECT_FALSE(source->IsPlaying());
+}
