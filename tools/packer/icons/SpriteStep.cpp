@@ -7,8 +7,9 @@
 //     skill_fire  fireball     gold/blood  skill
 //
 // The frame is an SVG file in content/icons/frames that says how the drawing is painted: {drawing} stands for its
-// paths, {light} {middle} {dark} for the first colour, {back-light} {back-middle} {back-dark} for the second.
-// A whole SVG file keeps its own size; data-border="left bottom right top" on its root makes it stretch between them.
+// paths, {light} {middle} {dark} for the first colour, {back-light} {back-middle} {back-dark} for the second. With "-"
+// for a drawing the frame stands alone.
+// An SVG file with width and height keeps them; data-border="left bottom right top" makes it stretch between those.
 #include <pugixml.hpp>
 
 #include "engine/base/Format.h"
@@ -20,7 +21,7 @@
 
 namespace {
 // Pixels for each unit of a page, so that panels stay sharp on dense screens.
-constexpr int svgDensity = 2;
+constexpr int svgDensity = 2;  // data-density="1" for large soft pictures
 
 struct Sprite {
     std::string name;
@@ -61,20 +62,34 @@ private:
 
     void AddSvg(const std::string& path) {
         std::string svg = theme->FillIn(job.Read(path).value_or(""), {}, job, path);
+        AddDocument(std::filesystem::path(path).stem().string(), svg, 0, path, 1);
+    }
+
+    // A document with a size of its own is drawn denser than a page's units; others become squares of `size` pixels.
+    void AddDocument(std::string name, const std::string& svg, int size, const std::string& path, int line) {
         pugi::xml_document document;
         document.load_string(svg.c_str());
         pugi::xml_node root = document.document_element();
-        Sprite sprite{std::filesystem::path(path).stem().string()};
-        sprite.density = svgDensity;
+        Sprite sprite{std::move(name)};
         int width = root.attribute("width").as_int(), height = root.attribute("height").as_int();
-        if (width <= 0 || height <= 0) return job.Complain(path, 1, "a picture needs its width and height");
-        if (pugi::xml_attribute border = root.attribute("data-border")) {
-            std::vector<std::string_view> sides = Split(border.value(), ' ');
-            sides.resize(4);
-            for (int i = 0; i < 4; ++i)
-                sprite.border[i] = int(ParseInt(sides[std::size_t(i)]).value_or(0)) * svgDensity;
+        if (width > 0 && height > 0) {
+            sprite.density = root.attribute("data-density").as_int(svgDensity);
+            ReadBorder(sprite, root.attribute("data-border").value());
+        } else if (size > 0) {
+            width = height = size;
+        } else {
+            return job.Complain(path, line, "a picture needs its width and height");
         }
-        Draw(std::move(sprite), svg, width * svgDensity, height * svgDensity, path, 1);
+        std::string why;
+        sprite.picture = DrawSvg(svg, width * sprite.density, height * sprite.density, why);
+        if (sprite.picture.pixels.empty()) return job.Complain(path, line, why);
+        sprites.push_back(std::move(sprite));
+    }
+
+    static void ReadBorder(Sprite& sprite, std::string_view text) {
+        std::vector<std::string_view> sides = Split(text, ' ');
+        sides.resize(4);
+        for (std::size_t i = 0; i < 4; ++i) sprite.border[i] = int(ParseInt(sides[i]).value_or(0)) * sprite.density;
     }
 
     void AddList(const std::string& path) {
@@ -95,8 +110,9 @@ private:
     }
 
     void AddLine(const std::vector<std::string_view>& words, int size, const std::string& path, int line) {
-        if (!drawings) drawings = Drawings::Read(job);
-        const std::string* drawing = drawings->Find(words[1]);
+        static const std::string nothing;
+        if (!drawings && words[1] != "-") drawings = Drawings::Read(job);
+        const std::string* drawing = words[1] == "-" ? &nothing : drawings->Find(words[1]);
         if (!drawing) return job.Complain(path, line, Format("there is no drawing \"{0}\"", words[1]));
         std::map<std::string, std::string> parts{{"drawing", *drawing}};
         std::vector<std::string_view> colors = Split(words[2], '/');
@@ -111,14 +127,7 @@ private:
         std::string frame = Format("icons/frames/{0}.svg", words[3]);
         if (!job.Has(frame)) return job.Complain(path, line, Format("there is no frame {0}", frame));
         std::string svg = theme->FillIn(*job.Read(frame), parts, job, frame);
-        Draw(Sprite{std::string(words[0])}, svg, size, size, path, line);
-    }
-
-    void Draw(Sprite sprite, const std::string& svg, int width, int height, const std::string& path, int line) {
-        std::string why;
-        sprite.picture = DrawSvg(svg, width, height, why);
-        if (sprite.picture.pixels.empty()) return job.Complain(path, line, why);
-        sprites.push_back(std::move(sprite));
+        AddDocument(std::string(words[0]), svg, size, path, line);
     }
 
     PackJob& job;
