@@ -17,3 +17,5 @@
 #include <utility>
 #include <variant>
 #include <vector>
+
+#include "engine/base/Math.h"
