@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Gpu.h"
+#include "engine/scene/Scene.h"
 
 namespace {
 struct Step {
@@ -13,17 +14,28 @@ std::vector<Step>& Steps() {
     static std::vector<Step> steps;
     return steps;
 }
+std::vector<std::function<void()>>& Preparations() {
+    static std::vector<std::function<void()>> preparations;
+    return preparations;
+}
 Color background{0.05f, 0.06f, 0.09f, 1};
+[[maybe_unused]] const bool known = (FrameLoop::AddWork(FrameLoop::Stage::Draw, &DrawOrder::DrawFrame), true);
 }  // namespace
 
+bool DrawOrder::Prepare(std::function<void()> work) {
+    Preparations().push_back(std::move(work));
+    return true;
+}
+
 bool DrawOrder::Add(int order, std::function<void()> draw) {
-    auto behind =
+    const auto behind =
         std::find_if(Steps().begin(), Steps().end(), [order](const Step& step) { return step.order > order; });
     Steps().insert(behind, {order, std::move(draw)});
     return true;
 }
 
 void DrawOrder::DrawFrame() {
+    for (const auto& work : Preparations()) Guard("before drawing", work);
     if (!Gpu::IsOn()) return;
     RenderTarget& screen = RenderTarget::Screen();
     Gpu::BeginFrame();
@@ -36,8 +48,11 @@ void DrawOrder::DrawFrame() {
 
 void DrawOrder::SetBackground(Color color) { background = color; }
 
-Vec2 DrawOrder::GetPageSize() {
-    constexpr float width = 750, leastHeight = 1334;
-    const float height = width * float(Window::GetHeight()) / float(std::max(Window::GetWidth(), 1));
-    return {width, std::max(height, leastHeight)};
+float DrawOrder::GetPageScale() {
+    constexpr float width = 750, height = 1334;
+    const float across = float(Window::GetWidth()) / width, up = float(Window::GetHeight()) / height;
+    // The usual phone of 9 : 16 misses the height by less than a unit.
+    return up > across * 0.995f ? across : up;
 }
+
+Vec2 DrawOrder::GetPageSize() { return Vec2(Window::GetWidth(), Window::GetHeight()) / GetPageScale(); }

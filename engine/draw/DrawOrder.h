@@ -10,13 +10,17 @@ public:
     static constexpr int Worlds = 0, Pages = 100, Above = 200;
     // Called in each frame that is drawn, the smallest order first, with the screen as the current target.
     static bool Add(int order, std::function<void()> draw);
+    // Called before, also in frames that are not drawn.
+    static bool Prepare(std::function<void()> work);
     // Everything, from clearing to showing. Part of each frame.
     static void DrawFrame();
     static void SetBackground(Color color);
 
-    // What a page covers, in its own units: 750 wide, at least 1334 high, its middle at the world's origin. An
-    // orthographic camera of this size that looks along z sees pages as they are drawn.
+    // What a page covers, in its own units, its middle at the world's origin: 750 x 1334, and more height on taller
+    // screens, more width on wider ones. An orthographic camera of this size that looks along z sees pages as they are
+    // drawn.
     static Vec2 GetPageSize();
+    static float GetPageScale();  // pixels for each unit
 };
 
 // How a page sees what stands in it: its nodes' world places are in page units.

@@ -132,6 +132,10 @@ public:
         }
         return std::nullopt;
     }
+    bool Has(std::string_view name) const override {
+        return std::any_of(part.attributes.begin(), part.attributes.end(),
+                           [name](const Attribute& attribute) { return attribute.name == name; });
+    }
     void Complain(std::string_view text) const override { maker.content->Complain(part.line, text); }
     void Fill(Component& component) const override;
     void ReportUnknown() const;
@@ -202,7 +206,7 @@ void ReadPlace(Node& node, const Template::Element& element) {
         element.Complain(Format("{0}=\"{1}\" does not fit", name, *text));
         return std::nullopt;
     };
-    if (auto at = read("at", Vec3(0))) node.SetLocalPosition(*at);
+    if (auto at = node.GetRect() ? std::nullopt : read("at", Vec3(0))) node.SetLocalPosition(*at);
     if (auto turn = read("turn", Vec3(0))) node.SetLocalEuler(*turn);
     if (auto scale = read("scale", Vec3(1))) node.SetLocalScale(*scale);
 }

@@ -38,6 +38,7 @@ public:
         virtual ~Element() = default;
         virtual std::string_view GetName() const = 0;
         virtual std::optional<std::string_view> Take(std::string_view attribute) const = 0;
+        virtual bool Has(std::string_view attribute) const = 0;  // without taking it
         // Sets the described fields of a component from the attributes that bear their names. What is read is kept, so
         // this is the fast way for the second tree on.
         virtual void Fill(Component& component) const = 0;

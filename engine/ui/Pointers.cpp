@@ -1,0 +1,266 @@
+#include "engine/ui/Pointers.h"
+
+#include "engine/base/Log.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/PageDrawing.h"
+
+namespace {
+constexpr float dragStart = 10;  // page units that a press may wander and still be a click
+
+// What one finger, or one mouse button, is doing.
+struct Press {
+    int finger = 0;
+    InputEvent::Button button = InputEvent::Button::Left;
+    Vec2 start{0}, last{0};
+    Ref<Node> under;    // at the press
+    Ref<Node> down;     // who got the press
+    Ref<Node> clicked;  // who would get the click
+    Ref<Node> dragged;
+    bool dragging = false;
+};
+
+struct {
+    bool enabled = true;
+    std::vector<Press> presses;
+    std::vector<Ref<Node>> entered;
+    Ref<Node> selected;
+    std::vector<Touch> touches;
+    std::vector<InputEvent> keys;
+    Vec2 position{0}, movement{0};
+} state;
+
+[[maybe_unused]] const bool known = (FrameLoop::AddWork(FrameLoop::Stage::Input, &Pointers::Update), true);
+
+bool Takes(Node& node, PointerEvent::Kind kind) {
+    for (Component* component : node.GetComponents())
+        if (auto* target = CastTo<PointerTarget>(*component); target && component->IsActive() && target->Takes(kind))
+            return true;
+    return false;
+}
+
+// To every component of the node that takes it, whatever the others do to the node meanwhile.
+void Deliver(Node* node, const PointerEvent& event) {
+    if (!node) return;
+    std::vector<Ref<Component>> components;
+    for (Component* component : node->GetComponents()) components.push_back(component);
+    for (const Ref<Component>& component : components) {
+        auto* target = component ? CastTo<PointerTarget>(*component) : nullptr;
+        if (target && component->IsActive() && target->Takes(event.kind))
+            Guard("pointer", [&] { target->OnPointer(event); });
+    }
+}
+
+Node* TopAt(Vec2 screen) {
+    if (!state.enabled) return nullptr;
+    const std::vector<Node*> hits = PageDrawing::FindHits(screen);
+    return hits.empty() ? nullptr : hits.front();
+}
+
+PointerEvent MakeEvent(PointerEvent::Kind kind, const Press& press, Vec2 position, Node* under) {
+    return {.kind = kind,
+            .position = position,
+            .delta = position - press.last,
+            .pressedAt = press.start,
+            .finger = press.finger,
+            .button = press.button,
+            .under = under,
+            .dragged = press.dragging ? press.dragged : nullptr};
+}
+
+Press* FindPress(const InputEvent& event) {
+    for (Press& press : state.presses)
+        if (press.finger == event.finger && press.button == event.button) return &press;
+    return nullptr;
+}
+
+// Tells everything from the topmost node up that the pointer came or went.
+void Hover(Node* under, Vec2 position) {
+    std::vector<Ref<Node>> now;
+    for (Node* at = under; at; at = at->GetParent())
+        if (Takes(*at, PointerEvent::Enter) || Takes(*at, PointerEvent::Exit)) now.push_back(at);
+    const std::vector<Ref<Node>> before = std::exchange(state.entered, now);
+    auto tell = [&](const std::vector<Ref<Node>>& list, const std::vector<Ref<Node>>& others, PointerEvent::Kind kind) {
+        for (const Ref<Node>& node : list)
+            if (node && std::find(others.begin(), others.end(), node) == others.end())
+                Deliver(node.Get(), {.kind = kind, .position = position, .under = under});
+    };
+    tell(before, now, PointerEvent::Exit);
+    tell(now, before, PointerEvent::Enter);
+}
+
+void Begin(const InputEvent& event) {
+    if (Press* old = FindPress(event)) *old = state.presses.back(), state.presses.pop_back();
+    Node* under = TopAt(event.position);
+    Press press{event.finger, event.button, event.position, event.position};
+    press.under = under;
+    press.clicked = Pointers::FindTaker(under, PointerEvent::Click);
+    if (event.button == InputEvent::Button::Left) {
+        Hover(under, event.position);
+        Pointers::Select(Pointers::FindTaker(under, PointerEvent::Select));
+        press.dragged = Pointers::FindTaker(under, PointerEvent::Drag);
+    }
+    press.down = Pointers::FindTaker(under, PointerEvent::Down);
+    state.presses.push_back(press);
+    Deliver(press.down.Get(), MakeEvent(PointerEvent::Down, press, event.position, under));
+}
+
+// A copy of the press goes through the callbacks: they may end it, as by switching the events off.
+void Move(const InputEvent& event) {
+    Press* found = FindPress(event);
+    if (!found) {
+        Hover(TopAt(event.position), event.position);
+        return;
+    }
+    Press press = *found;
+    found->last = event.position;
+    Node* under = TopAt(event.position);
+    Hover(under, event.position);
+    const float way = glm::distance(event.position, press.start) / Canvas::GetScale();
+    if (!press.dragged || (!press.dragging && way < dragStart)) return;
+    if (!press.dragging) {
+        found->dragging = press.dragging = true;
+        found->clicked = nullptr;
+        if (press.down != press.dragged) {
+            found->down = nullptr;
+            Deliver(press.down.Get(), MakeEvent(PointerEvent::Up, press, event.position, under));
+        }
+        Deliver(press.dragged.Get(), MakeEvent(PointerEvent::DragBegin, press, event.position, under));
+    }
+    Deliver(press.dragged.Get(), MakeEvent(PointerEvent::Drag, press, event.position, under));
+}
+
+void End(const InputEvent& event) {
+    Press* found = FindPress(event);
+    if (!found) return;
+    const Press press = *found;
+    std::swap(*found, state.presses.back());
+    state.presses.pop_back();
+    Ref<Node> under = TopAt(event.position);
+    Deliver(press.down.Get(), MakeEvent(PointerEvent::Up, press, event.position, under.Get()));
+    if (press.clicked && !press.dragging && press.clicked == Pointers::FindTaker(under.Get(), PointerEvent::Click))
+        Deliver(press.clicked.Get(), MakeEvent(PointerEvent::Click, press, event.position, under.Get()));
+    if (!press.dragging) return;
+    const PointerEvent drop = MakeEvent(PointerEvent::Drop, press, event.position, under.Get());
+    Pointers::Send(under.Get(), drop);
+    Deliver(press.dragged.Get(), MakeEvent(PointerEvent::DragEnd, press, event.position, under.Get()));
+}
+
+void UpdateTouch(const InputEvent& event) {
+    if (event.button != InputEvent::Button::Left) return;
+    auto touch = std::find_if(state.touches.begin(), state.touches.end(), [&](const Touch& t) {
+        return t.finger == event.finger && t.phase != Touch::Phase::Ended;
+    });
+    if (event.finger == 0) {
+        state.movement += event.position - state.position;
+        state.position = event.position;
+    }
+    if (event.kind == InputEvent::Kind::Press) {
+        state.touches.push_back({event.finger, Touch::Phase::Began, event.position, {}});
+        return;
+    }
+    if (touch == state.touches.end()) return;
+    touch->delta += event.position - touch->position;
+    touch->position = event.position;
+    if (event.kind == InputEvent::Kind::Release)
+        touch->phase = Touch::Phase::Ended;
+    else if (touch->phase != Touch::Phase::Began)
+        touch->phase = Touch::Phase::Moved;
+}
+
+void Handle(const InputEvent& event) {
+    using Kind = InputEvent::Kind;
+    switch (event.kind) {
+        case Kind::Press:
+        case Kind::Move:
+        case Kind::Release:
+            UpdateTouch(event);
+            if (!state.enabled) return;
+            if (event.kind == Kind::Press)
+                Begin(event);
+            else if (event.kind == Kind::Move)
+                Move(event);
+            else
+                End(event);
+            return;
+        case Kind::Scroll:
+            Pointers::Send(TopAt(event.position),
+                           {.kind = PointerEvent::Scroll, .position = event.position, .scroll = event.scroll});
+            return;
+        default:
+            state.keys.push_back(event);
+    }
+}
+
+void BeginFrame() {
+    state.keys.clear();
+    state.movement = Vec2(0);
+    std::erase_if(state.touches, [](const Touch& touch) { return touch.phase == Touch::Phase::Ended; });
+    for (Touch& touch : state.touches) {
+        touch.phase = Touch::Phase::Resting;
+        touch.delta = Vec2(0);
+    }
+}
+}  // namespace
+
+bool Pointers::IsEnabled() { return state.enabled; }
+
+void Pointers::SetEnabled(bool on) {
+    if (state.enabled == on) return;
+    state.enabled = on;
+    if (!on) Forget();
+}
+
+// Whoever is in the middle of something hears its end, so that no button stays down.
+void Pointers::Forget() {
+    for (const Press& press : std::exchange(state.presses, {})) {
+        Deliver(press.down.Get(), MakeEvent(PointerEvent::Up, press, press.last, nullptr));
+        if (press.dragging) Deliver(press.dragged.Get(), MakeEvent(PointerEvent::DragEnd, press, press.last, nullptr));
+    }
+    Hover(nullptr, state.position);
+}
+
+std::vector<Node*> Pointers::HitsAt(Vec2 screen) { return PageDrawing::FindHits(screen); }
+
+Node* Pointers::FindTaker(Node* node, PointerEvent::Kind kind) {
+    while (node && !Takes(*node, kind)) node = node->GetParent();
+    return node;
+}
+
+Node* Pointers::Send(Node* node, const PointerEvent& event) {
+    Node* taker = FindTaker(node, event.kind);
+    Deliver(taker, event);
+    return taker;
+}
+
+bool Pointers::IsOverPage(int finger) {
+    for (const Touch& touch : state.touches)
+        if (touch.finger == finger) return !HitsAt(touch.position).empty();
+    return false;
+}
+
+Node* Pointers::GetSelected() { return state.selected.Get(); }
+
+void Pointers::Select(Node* node) {
+    if (state.selected == node) return;
+    const Ref<Node> before = std::exchange(state.selected, node);
+    Deliver(before.Get(), {.kind = PointerEvent::Deselect, .position = state.position});
+    if (state.selected == node) Deliver(node, {.kind = PointerEvent::Select, .position = state.position});
+}
+
+const std::vector<Touch>& Pointers::GetTouches() { return state.touches; }
+Vec2 Pointers::GetPosition() { return state.position; }
+Vec2 Pointers::GetMovement() { return state.movement; }
+const std::vector<InputEvent>& Pointers::GetKeys() { return state.keys; }
+
+bool Pointers::WasKeyPressed(std::string_view key) {
+    return std::any_of(state.keys.begin(), state.keys.end(), [key](const InputEvent& event) {
+        return event.kind == InputEvent::Kind::KeyDown && event.text == key;
+    });
+}
+
+void Pointers::Update() {
+    BeginFrame();
+    for (const InputEvent& event : Window::TakeEvents()) Handle(event);
+    if (state.enabled && state.selected) Deliver(state.selected.Get(), {.kind = PointerEvent::Selected});
+}

@@ -1,0 +1,179 @@
+#include "engine/ui/Text.h"
+
+#include "engine/base/Strings.h"
+#include "engine/scene/Describe.h"
+#include "engine/ui/Canvas.h"
+
+DESCRIBED(Text);
+DESCRIBED_ENUM(FontRole, {{"Title", 0}, {"Simplified", 1}, {"Traditional", 2}, {"English", 3}});
+DESCRIBED_ENUM(TextAlign, {{"UpperLeft", 0},
+                           {"UpperCenter", 1},
+                           {"UpperRight", 2},
+                           {"MiddleLeft", 3},
+                           {"MiddleCenter", 4},
+                           {"MiddleRight", 5},
+                           {"LowerLeft", 6},
+                           {"LowerCenter", 7},
+                           {"LowerRight", 8}});
+
+namespace {
+std::vector<Text*> texts;
+std::function<std::string(int)> lookup;
+FontRole plainFont = FontRole::Simplified;
+}  // namespace
+
+void Text::Describe(Class<Text>& c) {
+    c.base<Graphic>()
+        .property("text", &Text::GetText, &Text::SetText)
+        .property(
+            "font", [](Text& self) { return self.font.value_or(plainFont); },
+            [](Text& self, FontRole role) { self.SetFont(role); })
+        .property("bold", &Text::IsBold, &Text::SetBold)
+        .property("fontSize", &Text::GetFontSize, &Text::SetFontSize)
+        .property("align", &Text::GetAlign, &Text::SetAlign)
+        .property("spacing", &Text::GetSpacing, &Text::SetSpacing)
+        .property("lineSpacing", &Text::GetLineSpacing, &Text::SetLineSpacing)
+        .property("wrap", &Text::IsWrapped, &Text::SetWrapped)
+        .property("cutLines", &Text::CutsLines, &Text::SetCutsLines)
+        .property("tags", &Text::ReadsTags, &Text::SetReadsTags)
+        .property("smallest", &Text::GetSmallest, &Text::SetSmallest)
+        .property("edge", &Text::GetEdge, &Text::SetEdge)
+        .property("drop", &Text::GetDrop, &Text::SetDrop)
+        .property("edgeColor", &Text::GetEdgeColor, &Text::SetEdgeColor);
+}
+
+Text::Text() : place(texts.size()) {
+    takesHits = false;
+    texts.push_back(this);
+}
+
+Text::~Text() {
+    texts[place] = texts.back();
+    texts[place]->place = place;
+    texts.pop_back();
+}
+
+void Text::SetLookup(std::function<std::string(int id)> newLookup) {
+    lookup = std::move(newLookup);
+    for (Text* text : texts)
+        if (text->number > 0) text->SetText(Format("#{0}", text->number));
+}
+
+void Text::SetPlainFont(FontRole role) {
+    plainFont = role;
+    for (Text* text : texts) text->Changed();
+}
+
+void Text::SetText(std::string value) {
+    number = 0;
+    if (value.size() > 1 && value[0] == '#') number = int(ParseInt(std::string_view(value).substr(1)).value_or(0));
+    if (number > 0 && lookup) value = lookup(number);
+    Set(text, std::move(value));
+}
+
+void Text::Changed() {
+    box = wanted = Vec2(-1);
+    heightWidth = -1;
+    MarkSizeChanged();
+}
+
+TextStyle Text::GetPixelStyle() const {
+    const float scale = Canvas::GetScale();
+    TextStyle pixels = style;
+    pixels.font = font.value_or(plainFont);
+    if (pixels.font == FontRole::Title && plainFont == FontRole::Traditional) {
+        pixels.font = plainFont;
+        pixels.bold = true;
+    }
+    pixels.unit = scale;
+    pixels.size *= scale;
+    pixels.spacing *= scale;
+    return pixels;
+}
+
+GlyphStyle Text::GetGlyphStyle(const TextLayout::Character& character) const {
+    const float scale = Canvas::GetScale();
+    auto pixels = [scale](float units) {
+        return std::uint8_t(units > 0 ? std::max(std::lround(units * scale), 1l) : 0);
+    };
+    return {GetPixelStyle().font, character.bold, character.size, {pixels(edge), pixels(drop)}};
+}
+
+void Text::Shrink(TextStyle& pixels, Vec2 room) const {
+    int low = int(std::lround(smallest * pixels.unit)), high = int(std::lround(pixels.size));
+    while (low < high) {  // `low` is taken in any case
+        const int middle = (low + high + 1) / 2;
+        pixels.size = float(middle);
+        layout.Arrange(text, pixels, room);
+        layout.complete ? low = middle : high = middle - 1;
+    }
+    pixels.size = float(low);
+}
+
+const TextLayout& Text::GetLayout() const {
+    const Vec2 room = GetRect().GetSize() * Canvas::GetScale();
+    if (room == box) return layout;
+    box = room;
+    TextStyle pixels = GetPixelStyle();
+    layout.Arrange(text, pixels, room);
+    if (smallest > 0 && !layout.complete) {
+        Shrink(pixels, room);
+        layout.Arrange(text, pixels, room);
+    }
+    return layout;
+}
+
+Vec2 Text::GetWantedSize() const {
+    if (wanted.x >= 0) return wanted;
+    TextLayout free;
+    free.Arrange(text, GetPixelStyle(), Vec2(TextLayout::unlimited));
+    // A hair wider, so that it is not broken by rounding when it gets just this room.
+    return wanted = glm::ceil(free.size) / Canvas::GetScale() + Vec2(0.01f, 0);
+}
+
+float Text::GetWantedHeight(float width) const {
+    if (!style.wrap || width >= GetWantedSize().x) return GetWantedSize().y;
+    if (heightWidth == width) return height;
+    TextLayout narrow;
+    narrow.Arrange(text, GetPixelStyle(), {width * Canvas::GetScale(), TextLayout::unlimited});
+    heightWidth = width;
+    return height = narrow.size.y / Canvas::GetScale();
+}
+
+LayoutSize Text::GetLayoutSize(int axis) const {
+    return {0, axis == 0 ? GetWantedSize().x : GetWantedHeight(GetRect().GetWidth()), 0};
+}
+
+bool Text::IsOutdated() const {
+    return Graphic::IsOutdated() || builtEra != Fonts::GetEra() || builtScale != Canvas::GetScale();
+}
+
+void Text::Build(Shape2D& shape) {
+    if (builtScale != Canvas::GetScale()) box = wanted = Vec2(-1);
+    builtScale = Canvas::GetScale();
+    builtEra = Fonts::GetEra();
+    AddCharacters(shape, GetLayout());
+}
+
+void Text::AddCharacters(Shape2D& shape, const TextLayout& from) const {
+    const float unit = 1 / Canvas::GetScale();
+    const Area area = GetRect().GetArea();
+    const Vec2 start(area.x, area.y + area.height);
+    const Tint own = GetColor(), rim = edgeColor;
+    GlyphStyle glyphStyle = GetGlyphStyle(from.characters.back());
+    shape.corners.reserve(from.characters.size() * 4);
+    shape.triangles.reserve(from.characters.size() * 6);
+    for (const TextLayout::Character& c : from.characters) {
+        glyphStyle.size = c.size;
+        glyphStyle.bold = c.bold;
+        const Glyph glyph = c.drawn ? Fonts::Get(glyphStyle, c.code) : Glyph{{0, 0, c.advance, 0}, {}};
+        Tint tint = own;
+        if (c.color >= 0)
+            tint = from.colors[std::size_t(c.color)].WithAlpha(from.colors[std::size_t(c.color)].a * GetAlpha());
+        const Vec2 low = start + (c.pen + Vec2(glyph.box.x, glyph.box.y)) * unit;
+        shape.AddQuad({low.x, low.y, glyph.box.width * unit, glyph.box.height * unit}, glyph.uv, tint,
+                      Corner2D::glyphs);
+        for (std::size_t i = 0; i < 4; ++i) shape.corners[shape.corners.size() - 1 - i].edge = rim;
+        if (!c.drawn) shape.triangles.resize(shape.triangles.size() - 6);
+    }
+}
