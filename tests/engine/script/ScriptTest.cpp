@@ -226,5 +226,5 @@ TEST_F(ScriptTest, GarbageIsCollected) {
     const std::size_t before = script.GetMemory();
     ASSERT_TRUE(script.Run("for i = 1, 20000 do local item = ScriptItem('a rather long name ' .. i) end", "test"));
     script.CollectGarbage();
-    EXPECT_LE(script.GetMemory(), before + 4096);
+    EXPECT_LE(script.GetMemory(), before + 65536);  // tables grow in steps; the items would take a million
 }
