@@ -62,7 +62,8 @@ void ScrollView::MoveBy(Vec2 way) {
     if (!horizontal) way.x = 0;
     if (!vertical) way.y = 0;
     if (way == Vec2(0)) return;
-    content->SetAnchoredPosition(content->GetAnchoredPosition() + way);
+    // On a fine grid, so that ends are reached exactly.
+    content->SetAnchoredPosition(glm::round((content->GetAnchoredPosition() + way) * 256.f) / 256.f);
 }
 
 Vec2 ScrollView::GetPlace() const {

@@ -1,0 +1,245 @@
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Tween.h"
+#include "tests/engine/Harness.h"
+
+namespace {
+// Notes the kinds of events it gets.
+class Recorder : public Component, public PointerTarget {
+public:
+    std::set<PointerEvent::Kind> wanted;
+    std::vector<PointerEvent::Kind> got;
+    bool Takes(PointerEvent::Kind kind) const override { return wanted.contains(kind); }
+    void OnPointer(const PointerEvent& event) override { got.push_back(event.kind); }
+};
+using Kinds = std::vector<PointerEvent::Kind>;
+}  // namespace
+
+class WidgetsTest : public PageTest {};
+
+TEST_F(WidgetsTest, AClickNeedsPressAndReleaseOnTheSameNode) {
+    Open(R"(<Node fill="0">
+        <Button name="A" size="200 80" at="0 100"><Image name="Icon" size="40 40"/></Button>
+        <Button name="B" size="200 80" at="0 -100"/>
+    </Node>)");
+    int clicks = 0;
+    Get<Button>("A").onClick.Add([&] { ++clicks; });
+    Press("A");
+    EXPECT_EQ(clicks, 1);
+    Press("A/Icon");
+    EXPECT_EQ(clicks, 2) << "a picture on the button belongs to it";
+    Hold("A");
+    Release(MiddleOf("B"));
+    EXPECT_EQ(clicks, 2);
+    Get<Button>("A").SetUsable(false);
+    Press("A");
+    EXPECT_EQ(clicks, 2);
+    EXPECT_EQ(At("A").GetLocalScale(), Vec3(1));
+}
+
+TEST_F(WidgetsTest, TheTopmostIsHitAndEventsClimbToWhoTakesThem) {
+    Open(R"(<Node fill="0">
+        <Button name="Behind" size="300 300"/>
+        <Node name="Group" size="300 300"><Text name="Caption" fill="0" text="over"/><Image name="Cover" size="100 100"/></Node>
+    </Node>)");
+    int clicks = 0;
+    Get<Button>("Behind").onClick.Add([&] { ++clicks; });
+    auto* recorder = At("Group").Add<Recorder>();
+    recorder->wanted = {PointerEvent::Click};
+    Press("Group/Cover");
+    EXPECT_EQ(recorder->got, (Kinds{PointerEvent::Click}));
+    recorder->Destroy();
+    RunFrame();
+    At("Group/Cover").Show(false);
+    Press("Behind");
+    EXPECT_EQ(clicks, 1) << "texts and plain nodes let the pointer through";
+}
+
+// A cell without a drag callback hands drags to its list; the click it might have been is off then.
+TEST_F(WidgetsTest, DragsPassToTheListUnlessTheCellWantsThem) {
+    Open(R"(<Node fill="0"><ScrollView name="List" size="300 300" content="Content">
+        <Node name="Content" anchor="top wide" size="0 1000"><Button name="Cell" anchor="top" size="300 100"/></Node>
+    </ScrollView></Node>)");
+    int clicks = 0;
+    Get<Button>("List/Content/Cell").onClick.Add([&] { ++clicks; });
+    Drag("List/Content/Cell", {0, 60});
+    EXPECT_EQ(clicks, 0);
+    EXPECT_NEAR(At("List/Content").GetRect()->GetAnchoredPosition().y, 55, 8);
+
+    Get<ScrollView>("List").Stop();
+    Get<ScrollView>("List").SetPlace({0, 1});
+    auto* recorder = At("List/Content/Cell").Add<Recorder>();
+    recorder->wanted = {PointerEvent::Drag};
+    Drag("List/Content/Cell", {0, 60});
+    EXPECT_FALSE(recorder->got.empty());
+    EXPECT_EQ(At("List/Content").GetRect()->GetAnchoredPosition().y, 0);
+}
+
+TEST_F(WidgetsTest, AListGlidesOnAndComesBackFromBeyondItsEnds) {
+    Open(R"(<Node fill="0"><ScrollView name="List" size="300 300" content="Content">
+        <Node name="Content" anchor="top wide" size="0 1000"/>
+    </ScrollView></Node>)");
+    Rect& content = *At("List/Content").GetRect();
+    Drag("List", {0, 100});
+    const float released = content.GetAnchoredPosition().y;
+    RunSeconds(0.5);
+    EXPECT_GT(content.GetAnchoredPosition().y, released + 20);
+    Drag("List", {0, -140});
+    RunSeconds(0.2);
+    Drag("List", {0, -140}, false);
+    EXPECT_LT(content.GetAnchoredPosition().y, -20);
+    EXPECT_GT(content.GetAnchoredPosition().y, -140) << "beyond the end it follows less than the finger";
+    Release(MiddleOf("List"));
+    RunSeconds(2);
+    EXPECT_EQ(content.GetAnchoredPosition().y, 0);
+    Get<ScrollView>("List").SetPlace({0, 0});
+    EXPECT_EQ(content.GetAnchoredPosition().y, 700);
+}
+
+TEST_F(WidgetsTest, WhatIsOutsideTheListCannotBePressed) {
+    Open(R"(<Node fill="0"><ScrollView name="List" size="300 300" content="Content">
+        <Node name="Content" anchor="top wide" size="0 1000"><Button name="Below" anchor="top" at="0 -320" size="300 100"/></Node>
+    </ScrollView></Node>)");
+    EXPECT_TRUE(Pointers::HitsAt(MiddleOf("List/Content/Below")).empty());
+}
+
+TEST_F(WidgetsTest, OneToggleOfAGroupIsOnAndEventsComeOnlyWithChanges) {
+    Open(R"(<Node name="Page" fill="0"><ToggleGroup/>
+        <Toggle name="A" size="90 90" at="-100 0" group="." on="1" mark="MarkA"><Image name="MarkA" size="50 50"/></Toggle>
+        <Toggle name="B" size="90 90" at="100 0" group="." mark="MarkB"><Image name="MarkB" size="50 50"/></Toggle>
+    </Node>)");
+    std::string events;
+    Get<Toggle>("A").onValueChanged.Add([&](bool on) { events += on ? "A" : "a"; });
+    Get<Toggle>("B").onValueChanged.Add([&](bool on) { events += on ? "B" : "b"; });
+    EXPECT_TRUE(IsShown("A/MarkA"));
+    EXPECT_FALSE(IsShown("B/MarkB"));
+    Press("B");
+    EXPECT_EQ(events, "aB");
+    EXPECT_FALSE(IsShown("A/MarkA"));
+    Press("B");
+    Get<Toggle>("B").SetOn(true);
+    EXPECT_EQ(events, "aB") << "nothing changed";
+    Get<Toggle>("A").SetOnSilently(true);
+    EXPECT_EQ(events, "aB");
+    EXPECT_FALSE(Get<Toggle>("B").IsOn());
+    EXPECT_EQ(At("").Get<ToggleGroup>()->GetActive(), &Get<Toggle>("A"));
+}
+
+TEST_F(WidgetsTest, ASliderFollowsTheFinger) {
+    Open(
+        R"(<Node fill="0"><Slider name="S" size="220 40" min="1" max="11" whole="1" value="4" handle="Knob"><Image name="Knob" size="20 40"/></Slider></Node>)");
+    std::vector<float> values;
+    Get<Slider>("S").onValueChanged.Add([&](float value) { values.push_back(value); });
+    EXPECT_NEAR(At("S/Knob").GetRect()->GetWorldArea().Center().x, -100 + 200 * 0.3f, 0.01f);
+    Drag("S", {41, 0});
+    ASSERT_FALSE(values.empty());
+    EXPECT_EQ(values.front(), 6);
+    EXPECT_EQ(values.back(), 8);
+    const std::size_t count = values.size();
+    Get<Slider>("S").SetValue(8);
+    Get<Slider>("S").SetValueSilently(2);
+    EXPECT_EQ(values.size(), count);
+    Get<Slider>("S").SetMin(5);
+    EXPECT_EQ(values.back(), 5) << "the old value lies outside the new range";
+}
+
+TEST_F(WidgetsTest, TypingEndsWithReturnOrWhenSomethingElseIsPressed) {
+    Open(R"(<Node fill="0">
+        <InputField name="Name" size="300 60" at="0 200" limit="4" label="Label" hint="Hint"><Text name="Label" fill="0"/><Text name="Hint" fill="0" text="name"/></InputField>
+        <InputField name="Secret" size="300 60" content="Password" label="Shown"><Text name="Shown" fill="0"/></InputField>
+        <Button name="Other" size="300 60" at="0 -200"/>
+    </Node>)");
+    std::vector<std::string> ends;
+    for (const char* name : {"Name", "Secret"})
+        Get<InputField>(name).onEndEdit.Add([&](std::string text) { ends.push_back(text); });
+    Type("lost");
+    Press("Name");
+    EXPECT_FALSE(IsShown("Name/Hint"));
+    Type("龙ab");
+    PressKey("Left");
+    PressKey("Backspace");
+    Type("cd\nef");
+    EXPECT_EQ(Read("Name"), "龙cdb") << "four characters, no line break";
+    EXPECT_TRUE(ends.empty());
+    PressKey("Return");
+    EXPECT_EQ(ends, (std::vector<std::string>{"龙cdb"}));
+    Type("x");
+    Press("Secret");
+    Type("pass");
+    EXPECT_EQ(Read("Secret"), "••••");
+    Press("Other");
+    EXPECT_EQ(ends.back(), "pass");
+    EXPECT_EQ(ends.size(), 2u);
+}
+
+TEST_F(WidgetsTest, SwitchedOffNothingTakesInputAndNoButtonStaysDown) {
+    Open(R"(<Node fill="0"><Button name="A" size="200 80"/></Node>)");
+    int clicks = 0;
+    Get<Button>("A").onClick.Add([&] { ++clicks; });
+    const Vec2 point = MiddleOf("A");
+    Hold("A");
+    EXPECT_LT(At("A").GetLocalScale().x, 1);
+    EXPECT_TRUE(Pointers::IsOverPage());
+    Pointers::SetEnabled(false);
+    EXPECT_EQ(At("A").GetLocalScale().x, 1);
+    Release(point);
+    Window::Push({.kind = InputEvent::Kind::Press, .position = point});
+    RunFrame();
+    EXPECT_EQ(Pointers::GetTouches().size(), 1u) << "the world behind may still ask";
+    Release(point);
+    Pointers::SetEnabled(true);
+    EXPECT_EQ(clicks, 0);
+    Press("A");
+    EXPECT_EQ(clicks, 1);
+}
+
+// Whatever a callback does to its own widget must be safe.
+TEST_F(WidgetsTest, CallbacksMayDestroyHideAndMoveTheirOwnWidget) {
+    for (int way = 0; way < 4; ++way) {
+        Node& root = Open(
+            R"(<Node fill="0"><Button name="A" size="200 80"><Text name="T" fill="0" text="x"/></Button><Node name="Other"/></Node>)");
+        Node& a = At("A");
+        a.Get<Button>()->onClick.Add([&, way] {
+            if (way == 0) a.Destroy();
+            if (way == 1) root.Destroy();
+            if (way == 2) a.Show(false);
+            if (way == 3) a.SetParent(&At("Other"));
+        });
+        Tween::Scale(a, Vec3(2), 0.05).Then([&, way] {
+            if (way == 3) root.Destroy();
+        });
+        Press("A");
+        RunFrames(6);
+        if (page) page->Destroy();
+    }
+    RunFrame();
+    EXPECT_TRUE(Scenes::GetRoots().empty());
+}
+
+TEST_F(WidgetsTest, TweensRunOnRealTimeAndEndWithTheirTarget) {
+    Open(R"(<Node fill="0"><Image name="A" size="10 10"/></Node>)");
+    Clock::SetScale(0);
+    Rect& rect = *At("A").GetRect();
+    int ends = 0;
+    Tween::Move(rect, {100, 0}, 0.5).Ease(EaseKind::Linear).Delay(0.5).Named("in").Then([&] { ++ends; });
+    RunSeconds(0.5);
+    EXPECT_LT(rect.GetAnchoredPosition().x, 5);
+    RunSeconds(0.25);
+    EXPECT_NEAR(rect.GetAnchoredPosition().x, 50, 5);
+    RunSeconds(0.3);
+    EXPECT_EQ(rect.GetAnchoredPosition().x, 100);
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(Tween::Restart(rect, "in"));
+    EXPECT_EQ(rect.GetAnchoredPosition().x, 0);
+    Tween::StopAll(rect);
+    Tween::Rotate(At("A"), {0, 0, 720}, 1).Ease(EaseKind::Linear);
+    RunSeconds(0.125);
+    EXPECT_NEAR(At("A").GetLocalEuler().z, 90, 15);
+    Tween::Scale(At("A"), Vec3(2), 0.1).Loops(2, LoopKind::Yoyo);
+    RunSeconds(0.3);
+    EXPECT_EQ(At("A").GetLocalScale().x, 1);
+    Tween::Fade(Get<Image>("A"), 0, 0.1).Then([&] { ++ends; });
+    At("A").Destroy();
+    RunSeconds(0.2);
+    EXPECT_EQ(ends, 1);
+}
