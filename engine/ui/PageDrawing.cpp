@@ -7,6 +7,7 @@
 #include "engine/draw/Font.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/Text.h"
 
 namespace {
 std::vector<Canvas*> canvases;  // all that are shown
@@ -88,6 +89,8 @@ void PageDrawing::Draw() {
         Gpu::Clear({}, true);
         layer.content->DrawInPage(*layer.insert);
     }
+    constexpr double spare = 0.001;  // seconds of each frame
+    Text::DrawAhead(spare);
 }
 
 std::vector<Node*> PageDrawing::FindHits(Vec2 screen) {

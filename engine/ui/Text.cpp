@@ -20,6 +20,15 @@ namespace {
 std::vector<Text*> texts;
 std::function<std::string(int)> lookup;
 FontRole plainFont = FontRole::Simplified;
+std::string commonCharacters = "0123456789+-.,:%/";
+std::vector<GlyphStyle> knownStyles;  // whose common characters were asked for
+std::size_t nextText = 0;             // to be looked at when there is time
+
+void PrepareCommon(const GlyphStyle& style) {
+    if (std::find(knownStyles.begin(), knownStyles.end(), style) != knownStyles.end()) return;
+    knownStyles.push_back(style);
+    Fonts::Prepare(style, commonCharacters);
+}
 }  // namespace
 
 void Text::Describe(Class<Text>& c) {
@@ -64,6 +73,27 @@ void Text::SetPlainFont(FontRole role) {
     for (Text* text : texts) text->Changed();
 }
 
+void Text::SetCommonCharacters(std::string characters) {
+    commonCharacters = "0123456789+-.,:%/" + characters;
+    knownStyles.clear();
+}
+
+void Text::PrepareCharacters() {
+    prepared = true;
+    const GlyphStyle glyphStyle = GetGlyphStyle(GetLayout().characters.back());
+    PrepareCommon(glyphStyle);
+    if (!IsActive()) Fonts::Prepare(glyphStyle, text);
+}
+
+void Text::DrawAhead(double seconds) {
+    constexpr int looks = 4;  // texts in one frame
+    for (int i = 0; i < looks && !texts.empty(); ++i) {
+        Text* next = texts[nextText++ % texts.size()];
+        if (!next->prepared && !next->text.empty()) next->PrepareCharacters();
+    }
+    Fonts::DrawPrepared(seconds);
+}
+
 void Text::SetText(std::string value) {
     number = 0;
     if (value.size() > 1 && value[0] == '#') number = int(ParseInt(std::string_view(value).substr(1)).value_or(0));
@@ -74,6 +104,7 @@ void Text::SetText(std::string value) {
 void Text::Changed() {
     box = wanted = Vec2(-1);
     heightWidth = -1;
+    prepared = false;
     MarkSizeChanged();
 }
 

@@ -57,6 +57,10 @@ public:
     // Where numbered texts come from, and the font of texts that name none. Both change every text there is.
     static void SetLookup(std::function<std::string(int id)> lookup);
     static void SetPlainFont(FontRole role);
+    // Characters that most texts use: drawn ahead for each size and look that appears. Digits are always among them.
+    static void SetCommonCharacters(std::string characters);
+    // Draws characters of hidden texts and common ones, in the time that a frame has left.
+    static void DrawAhead(double seconds);
 
     LayoutSize GetLayoutSize(int axis) const override;
 
@@ -76,6 +80,7 @@ private:
         Changed();
     }
     void Changed();
+    void PrepareCharacters();
     void Shrink(TextStyle& pixels, Vec2 box) const;
 
     std::string text;
@@ -91,5 +96,6 @@ private:
     mutable float heightWidth = -1, height = 0;  // the height wanted at that width
     float builtScale = 0;
     std::uint32_t builtEra = 0;
+    bool prepared = false;  // its characters were asked for, or drawn
     std::size_t place = 0;  // in the list of all texts
 };
