@@ -30,6 +30,20 @@ void TextLayout::Arrange(std::string_view text, const TextStyle& style, Vec2 box
     Align(style, box);
 }
 
+// The picture takes the place of its tag's first character; the others take none.
+bool TextLayout::ReadPicture(std::string_view text, std::size_t& at, const TextStyle& style, float characterSize) {
+    const std::size_t end = text.find(']', at);
+    if (end == text.npos) return false;
+    const auto found = style.pictures->places.find(text.substr(at, end + 1 - at));
+    if (found == style.pictures->places.end()) return false;
+    const auto side = std::uint16_t(std::lround(characterSize));
+    characters.push_back(
+        {.code = U'\u3013', .advance = side + style.spacing, .size = side, .drawn = true, .picture = &found->second});
+    for (std::size_t i = at + 1; i <= end; ++i) characters.push_back({.code = char32_t(text[i])});
+    at = end + 1;
+    return true;
+}
+
 void TextLayout::Read(std::string_view text, const TextStyle& style) {
     TextTags tags(style.unit, colors);
     characters.reserve(text.size() / 2 + 2);
@@ -42,8 +56,10 @@ void TextLayout::Read(std::string_view text, const TextStyle& style) {
                 });
             continue;
         }
+        const float characterSize = tags.size > 0 ? tags.size : style.size;
+        if (style.pictures && style.tags && text[at] == '[' && ReadPicture(text, at, style, characterSize)) continue;
         Character c{.code = NextChar(text, at)};
-        c.size = std::uint16_t(std::max(std::lround(tags.size > 0 ? tags.size : style.size), 1l));
+        c.size = std::uint16_t(std::max(std::lround(characterSize), 1l));
         c.bold = style.bold || tags.bold > 0;
         c.color = std::int16_t(tags.color);
         c.drawn = c.code > ' ' && !IsBlank(c.code);

@@ -1,6 +1,7 @@
 #pragma once
 // Breaks a text into lines and places every character of it. Understands the tags <color=#rrggbb[aa]>, <color=NAME>,
 // <size=N> and <b>, each closed by </…>; anything else in angle brackets is plain text.
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,6 +21,12 @@ enum class TextAlign {
     LowerRight
 };
 
+// Small pictures that stand in a text for a tag such as "[smile]", each as high as a line's characters.
+struct TextPictures {
+    std::shared_ptr<Texture> texture;
+    std::map<std::string, Area, std::less<>> places;  // by tag with its brackets, in texture coordinates
+};
+
 struct TextStyle {
     FontRole font = FontRole::Simplified;
     bool bold = false;
@@ -30,6 +37,7 @@ struct TextStyle {
     bool wrap = true, tags = true;
     bool cutLines = false;  // leaves out lines that do not fit the height
     TextAlign align = TextAlign::MiddleCenter;
+    const TextPictures* pictures = nullptr;
 };
 
 class TextLayout {
@@ -42,6 +50,7 @@ public:
         std::int16_t color = -1;  // in `colors`; -1 takes the text's own
         bool bold = false;
         bool drawn = false;
+        const Area* picture = nullptr;  // shown instead of the character
     };
     struct Line {
         int first = 0, end = 0;  // characters, a break included
@@ -59,6 +68,7 @@ public:
     bool complete = true;  // all of it has its place inside the box
 
 private:
+    bool ReadPicture(std::string_view text, std::size_t& at, const TextStyle& style, float characterSize);
     void Read(std::string_view text, const TextStyle& style);
     void Break(const TextStyle& style, float width);
     void Align(const TextStyle& style, Vec2 box);

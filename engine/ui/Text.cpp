@@ -116,6 +116,7 @@ TextStyle Text::GetPixelStyle() const {
         pixels.font = plainFont;
         pixels.bold = true;
     }
+    pixels.pictures = GetPictures();
     pixels.unit = scale;
     pixels.size *= scale;
     pixels.spacing *= scale;
@@ -187,24 +188,39 @@ void Text::Build(Shape2D& shape) {
 }
 
 void Text::AddCharacters(Shape2D& shape, const TextLayout& from) const {
-    const float unit = 1 / Canvas::GetScale();
-    const Area area = GetRect().GetArea();
-    const Vec2 start(area.x, area.y + area.height);
-    const Tint own = GetColor(), rim = edgeColor;
-    GlyphStyle glyphStyle = GetGlyphStyle(from.characters.back());
+    if (const TextPictures* pictures = GetPictures()) shape.textures.push_back(pictures->texture);
     shape.corners.reserve(from.characters.size() * 4);
     shape.triangles.reserve(from.characters.size() * 6);
+    GlyphStyle glyphStyle = GetGlyphStyle(from.characters.back());
     for (const TextLayout::Character& c : from.characters) {
         glyphStyle.size = c.size;
         glyphStyle.bold = c.bold;
-        const Glyph glyph = c.drawn ? Fonts::Get(glyphStyle, c.code) : Glyph{{0, 0, c.advance, 0}, {}};
-        Tint tint = own;
+        Color tint = GetColor();
         if (c.color >= 0)
-            tint = from.colors[std::size_t(c.color)].WithAlpha(from.colors[std::size_t(c.color)].a * GetAlpha());
-        const Vec2 low = start + (c.pen + Vec2(glyph.box.x, glyph.box.y)) * unit;
-        shape.AddQuad({low.x, low.y, glyph.box.width * unit, glyph.box.height * unit}, glyph.uv, tint,
-                      Corner2D::glyphs);
-        for (std::size_t i = 0; i < 4; ++i) shape.corners[shape.corners.size() - 1 - i].edge = rim;
-        if (!c.drawn) shape.triangles.resize(shape.triangles.size() - 6);
+            tint = from.colors[std::size_t(c.color)].WithAlpha(from.colors[std::size_t(c.color)].a * tint.a);
+        if (c.picture)
+            AddPicture(shape, c);
+        else
+            AddCharacter(shape, c, glyphStyle, tint);
     }
+}
+
+void Text::AddCharacter(Shape2D& shape, const TextLayout::Character& c, const GlyphStyle& glyphStyle, Tint tint) const {
+    const Glyph glyph = c.drawn ? Fonts::Get(glyphStyle, c.code) : Glyph{{0, 0, c.advance, 0}, {}};
+    shape.AddQuad(ToUnits(c.pen, glyph.box), glyph.uv, tint, Corner2D::glyphs);
+    for (std::size_t i = 0; i < 4; ++i) shape.corners[shape.corners.size() - 1 - i].edge = edgeColor;
+    if (!c.drawn) shape.triangles.resize(shape.triangles.size() - 6);
+}
+
+// As high as the font, its middle level with that of the characters.
+void Text::AddPicture(Shape2D& shape, const TextLayout::Character& c) const {
+    const float side = c.size, low = (Fonts::ascent - Fonts::descent - 1) / 2 * side;
+    shape.AddQuad(ToUnits(c.pen, {0, std::round(low), side, side}), *c.picture, Color{1, 1, 1, GetAlpha()});
+}
+
+Area Text::ToUnits(Vec2 pen, const Area& pixels) const {
+    const float unit = 1 / Canvas::GetScale();
+    const Area area = GetRect().GetArea();
+    return {area.x + (pen.x + pixels.x) * unit, area.y + area.height + (pen.y + pixels.y) * unit, pixels.width * unit,
+            pixels.height * unit};
 }

@@ -67,6 +67,8 @@ public:
 protected:
     void Build(Shape2D& shape) override;
     bool IsOutdated() const override;
+    // Of texts that show small pictures; lives as long as the text shows them.
+    virtual const TextPictures* GetPictures() const { return nullptr; }
     TextStyle GetPixelStyle() const;
     GlyphStyle GetGlyphStyle(const TextLayout::Character& character) const;
     // A quad for each character of the raw text and a last one; only what shows gets triangles.
@@ -81,6 +83,9 @@ private:
     }
     void Changed();
     void PrepareCharacters();
+    void AddCharacter(Shape2D& shape, const TextLayout::Character& c, const GlyphStyle& glyphStyle, Tint tint) const;
+    void AddPicture(Shape2D& shape, const TextLayout::Character& c) const;
+    Area ToUnits(Vec2 pen, const Area& pixels) const;
     void Shrink(TextStyle& pixels, Vec2 box) const;
 
     std::string text;

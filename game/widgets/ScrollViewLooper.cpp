@@ -1,6 +1,7 @@
 #include "game/widgets/ScrollViewLooper.h"
 
 #include "engine/scene/Describe.h"
+#include "game/widgets/ItemLists.h"
 
 DESCRIBED(ScrollViewLooper);
 DESCRIBED_ENUM(INITSTATE, {{"LEFT", 0}, {"TOP", 1}, {"CENTER", 2}});
@@ -52,7 +53,11 @@ void ScrollViewLooper::InitComponent() {
     content->SetSize(view);
     const bool centered = initStae == INITSTATE::CENTER;
     SetAnchors(centered ? Vec2(0.5f) : IsHorizontal() ? Vec2(0, 0.5f) : Vec2(0.5f, 1));
-    if (autoCalBox) MeasureTemplate();
+    if (autoCalBox) {
+        const Vec2 size = MeasureNode(cellPrefab->GetNode());
+        cellWidth = size.x;
+        cellHeight = size.y;
+    }
     if (calOffset) {
         cellWidth += offset.x;
         cellHeight += offset.y;
@@ -73,24 +78,6 @@ void ScrollViewLooper::SetAnchors(Vec2 point) {
         rect->SetPivot(point);
         rect->SetAnchoredPosition(Vec2(0));
     }
-}
-
-// The smallest rectangle around the template and everything in it that it shows.
-void ScrollViewLooper::MeasureTemplate() {
-    Vec2 low(1e30f), high(-1e30f);
-    auto take = [&](auto& self, const Node& node) -> void {
-        if (const Rect* rect = node.GetRect()) {
-            const Area area = rect->GetArea();
-            const Vec2 corner = Vec2(node.GetPosition()) + Vec2(area.x, area.y);
-            low = glm::min(low, corner);
-            high = glm::max(high, corner + rect->GetSize());
-        }
-        for (const Node* child : node.GetChildren())
-            if (child->IsShown()) self(self, *child);
-    };
-    take(take, cellPrefab->GetNode());
-    cellWidth = high.x - low.x;
-    cellHeight = high.y - low.y;
 }
 
 void ScrollViewLooper::MakeCells() {

@@ -82,7 +82,6 @@ private:
     using Cells = std::list<Ref<ScrollViewCell>>;
     void InitComponent();
     void SetAnchors(Vec2 point);
-    void MeasureTemplate();
     void MakeCells();
     Vec2 GetFirstCellPosition() const;
     void PositionCell(Rect& cell, int index) const;
