@@ -20,12 +20,14 @@ layout(location = 4) in vec2 kind;
 uniform vec2 targetSize;
 out vec2 atTexture;
 out vec4 tint, rim;
-flat out vec2 look;
+out vec2 share;
+flat out vec2 kindOf;
 void main() {
     atTexture = uv;
     tint = vec4(color.rgb * color.a, color.a);
     rim = vec4(edge.rgb * edge.a, edge.a) * color.a;
-    look = kind;
+    share = edge.rg;
+    kindOf = kind;
     gl_Position = vec4(at / targetSize * 2.0 - 1.0, 0.0, 1.0);
 }
 )";
@@ -34,10 +36,11 @@ constexpr std::string_view fragmentStage = R"(
 uniform sampler2D glyphs, picture0, picture1, picture2, picture3, picture4, picture5, picture6;
 in vec2 atTexture;
 in vec4 tint, rim;
-flat in vec2 look;
+in vec2 share;
+flat in vec2 kindOf;
 out vec4 result;
 void main() {
-    int slot = int(look.x);
+    int slot = int(kindOf.x);
     if (slot == 255) {
         vec2 cover = texture(glyphs, atTexture).rg;
         result = tint * cover.r + rim * cover.g * (1.0 - cover.r);
@@ -52,14 +55,26 @@ void main() {
     else if (slot == 5) color = texture(picture5, atTexture);
     else color = texture(picture6, atTexture);
     float grey = dot(color.rgb, vec3(0.299, 0.587, 0.114)) * 0.8;
-    result = mix(color, vec4(vec3(grey), color.a), look.y / 255.0) * tint;
+    result = mix(color, vec4(vec3(grey), color.a), kindOf.y / 255.0) * tint;
+#ifdef HAS_LOOK
+    result = Look(result, share);
+#endif
 }
 )";
 
-const Shader& GetShader() {
-    static std::shared_ptr<Shader> shader;
+std::map<std::string, std::string, std::less<>>& Looks() {
+    static std::map<std::string, std::string, std::less<>> looks;
+    return looks;
+}
+
+// By the name of a look; the plain one has none.
+const Shader& GetShader(const std::string& look) {
+    static std::map<std::string, std::shared_ptr<Shader>> shaders;
+    std::shared_ptr<Shader>& shader = shaders[look];
     if (shader) return *shader;
-    shader = Shader::Make("pages", vertexStage, fragmentStage);
+    constexpr std::string_view defines[] = {"HAS_LOOK"};
+    const std::string fragment = (look.empty() ? "" : Looks()[look]) + std::string(fragmentStage);
+    shader = Shader::Make("pages " + look, vertexStage, fragment, std::span(defines, look.empty() ? 0 : 1));
     shader->Set("glyphs", 0);
     for (int i = 0; i < 7; ++i) shader->Set(Format("picture{0}", i), i + 1);
     return *shader;
@@ -87,6 +102,11 @@ float Inside(const Corner2D& corner, const Area& area, int side) {
 }
 }  // namespace
 
+bool Painter::AddLook(ShaderLook look, std::string_view body) {
+    Looks()[look.name] = body;
+    return Material::AddLook(std::move(look));
+}
+
 Painter::Painter() : geometry(layout) {}
 
 void Painter::Clear() {
@@ -102,9 +122,20 @@ int Painter::Split() {
     return ++part;
 }
 
-void Painter::BeginCall() {
+void Painter::BeginCall(std::shared_ptr<Material> material) {
     if (!calls.empty()) calls.back().count = int(triangles.size()) - calls.back().first;
-    calls.push_back({.first = int(triangles.size()), .part = part});
+    calls.push_back({.first = int(triangles.size()), .part = part, .material = std::move(material)});
+}
+
+// Goes on with the last call as long as everything in it can be drawn together.
+void Painter::FindCall(const Shape2D& shape, const std::shared_ptr<Material>& material) {
+    const std::shared_ptr<Material> look = material && Looks().contains(material->GetShader()) ? material : nullptr;
+    if (calls.empty() || calls.back().part != part || calls.back().material != look) BeginCall(look);
+    std::size_t missing = 0;
+    const auto& present = calls.back().textures;
+    for (const auto& texture : shape.textures)
+        if (std::find(present.begin(), present.end(), texture) == present.end()) ++missing;
+    if (present.size() + missing > slots) BeginCall(look);
 }
 
 std::uint8_t Painter::FindSlot(const std::shared_ptr<Texture>& texture) {
@@ -115,15 +146,10 @@ std::uint8_t Painter::FindSlot(const std::shared_ptr<Texture>& texture) {
     return std::uint8_t(slot);
 }
 
-void Painter::Add(const Shape2D& shape, const Place& place) {
+void Painter::Add(const Shape2D& shape, const Place& place, const std::shared_ptr<Material>& material) {
     if (shape.triangles.empty() || place.alpha <= 0.002f) return;
     uploaded = false;
-    if (calls.empty() || calls.back().part != part) BeginCall();
-    std::size_t missing = 0;
-    const auto& present = calls.back().textures;
-    for (const auto& texture : shape.textures)
-        if (std::find(present.begin(), present.end(), texture) == present.end()) ++missing;
-    if (present.size() + missing > slots) BeginCall();
+    FindCall(shape, material);
     std::uint8_t slotOf[slots] = {};
     for (std::size_t i = 0; i < shape.textures.size() && i < slots; ++i) slotOf[i] = FindSlot(shape.textures[i]);
 
@@ -194,13 +220,15 @@ void Painter::DrawCalls(int wanted, int targetWidth, int targetHeight) {
         uploaded = true;
     }
     Gpu::SetState({.blend = DrawState::Blend::Normal});
-    const Shader& shader = GetShader();
-    shader.Set("targetSize", Vec2(targetWidth, targetHeight));
     Fonts::GetTexture().Bind(0);
     for (const Call& call : calls) {
         if (call.count == 0 || (wanted >= 0 && call.part != wanted)) continue;
         for (std::size_t i = 0; i < call.textures.size(); ++i)
             (call.textures[i] ? call.textures[i] : Texture::White())->Bind(int(i) + 1);
+        const Shader& shader = GetShader(call.material ? call.material->GetShader() : "");
+        shader.Use();
+        shader.Set("targetSize", Vec2(targetWidth, targetHeight));
+        if (call.material) call.material->Apply(shader, int(slots) + 1);
         geometry.Draw(call.first, call.count);
     }
 }

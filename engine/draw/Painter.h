@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/draw/Material.h"
 #include "engine/draw/Shape2D.h"
 
 class Painter {
@@ -18,9 +19,14 @@ public:
         bool crisp = false;
         Vec2 anchor{0};
     };
+    // A shader that materials of pages can name. `body` is the GLSL function `vec4 Look(vec4 color, vec2 share)`: it
+    // gets the colour as it would be drawn and the place in the shape's rectangle, 0 to 1 from its lower left corner.
+    static bool AddLook(ShaderLook look, std::string_view body);
+
     Painter();
     void Clear();
-    void Add(const Shape2D& shape, const Place& place);
+    // A material whose shader is no look of pages changes nothing.
+    void Add(const Shape2D& shape, const Place& place, const std::shared_ptr<Material>& material = nullptr);
     // The next shapes are drawn in calls of their own, so that something else may come between. Answers their number.
     int Split();
 
@@ -35,9 +41,11 @@ private:
         int first = 0, count = 0;
         int part = 0;
         std::vector<std::shared_ptr<Texture>> textures;
+        std::shared_ptr<Material> material;
     };
     std::uint8_t FindSlot(const std::shared_ptr<Texture>& texture);
-    void BeginCall();
+    void BeginCall(std::shared_ptr<Material> material = nullptr);
+    void FindCall(const Shape2D& shape, const std::shared_ptr<Material>& material);
     void Cut(std::uint32_t a, std::uint32_t b, std::uint32_t c, const Area& clip);
     void DrawCalls(int part, int targetWidth, int targetHeight);
 

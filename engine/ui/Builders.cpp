@@ -5,6 +5,7 @@
 //     fill="0"             covers the parent but for a margin; four numbers are left, bottom, right, top
 // The rest of an element's attributes are the described fields of its widget.
 #include "engine/assets/Assets.h"
+#include "engine/draw/Material.h"
 #include "engine/scene/Describe.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
@@ -90,6 +91,9 @@ template <>
 void Build<Image>(Node& node, const Element& element) {
     auto* image = node.Add<Image>();
     if (const auto path = element.Take("sprite")) image->SetSprite(Assets::Load<Sprite>(*path));
+    // A material's path, or the name of a look.
+    if (const auto name = element.Take("material"))
+        image->SetMaterial(name->find('/') == name->npos ? Material::Make(*name) : Assets::Load<Material>(*name));
     element.Fill(*image);
 }
 

@@ -141,13 +141,15 @@ void CanvasContent::Paint() {
         if (!element.graphic || !element.shown) continue;
         const Mat4& matrix = element.node->GetMatrix();
         const Area area = element.graphic->GetRect().GetArea();
-        painter.Add(element.graphic->GetShape(), {.right = Vec2(matrix[0]) * scale,
-                                                  .up = Vec2(matrix[1]) * scale,
-                                                  .origin = Canvas::ToScreen(Vec3(matrix[3])),
-                                                  .alpha = GetAlpha(element.group),
-                                                  .clip = GetClip(element.clip),
-                                                  .crisp = IsPlain(matrix),
-                                                  .anchor = {area.x, area.y + area.height}});
+        painter.Add(element.graphic->GetShape(),
+                    {.right = Vec2(matrix[0]) * scale,
+                     .up = Vec2(matrix[1]) * scale,
+                     .origin = Canvas::ToScreen(Vec3(matrix[3])),
+                     .alpha = GetAlpha(element.group),
+                     .clip = GetClip(element.clip),
+                     .crisp = IsPlain(matrix),
+                     .anchor = {area.x, area.y + area.height}},
+                    element.graphic->GetLook());
     }
 }
 

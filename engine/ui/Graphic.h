@@ -5,6 +5,8 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Rect.h"
 
+class Material;
+
 class Graphic : public Component, public LayoutPart {
 public:
     static void Describe(Class<Graphic>& c);
@@ -26,6 +28,8 @@ public:
     void MarkSizeChanged();
     // Built now if anything changed.
     const Shape2D& GetShape();
+    // A look of its own (engine/draw/PageLooks.cpp); null for the plain one.
+    virtual std::shared_ptr<Material> GetLook() const { return nullptr; }
     std::uint32_t GetShapeVersion() const { return shapeVersion; }
 
     LayoutSize GetLayoutSize(int axis) const override { return {}; }

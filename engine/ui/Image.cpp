@@ -44,6 +44,8 @@ void Image::SetSliced(bool on) { Change(sliced, on); }
 void Image::SetKeepsAspect(bool on) { Change(keepsAspect, on); }
 void Image::SetGrey(bool on) { Change(grey, on); }
 
+void Image::SetMaterial(std::shared_ptr<Material> value) { Change(material, std::move(value)); }
+
 void Image::SetNativeSize() {
     if (sprite) GetRect().SetSize(sprite->GetSize());
 }
@@ -73,7 +75,11 @@ void Image::Build(Shape2D& shape) {
     else
         shape.AddQuad(area, sprite ? sprite->GetUv() : Area{0, 0, 1, 1}, tint);
     if (filled && fill < 1) CutFill(shape, area);
-    for (Corner2D& corner : shape.corners) corner.grey = greyed ? 255 : 0;
+    for (Corner2D& corner : shape.corners) {
+        corner.grey = greyed ? 255 : 0;
+        const Vec2 share = (corner.at - Vec2(area.x, area.y)) / glm::max(Vec2(area.width, area.height), Vec2(1));
+        if (material) corner.edge = Color{share.x, share.y, 0, 1};
+    }
 }
 
 // Nine parts: corners keep their size, edges stretch one way, the middle both ways.

@@ -5,8 +5,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Graphic.h"
 
-class Material;
-
 class Image : public Graphic {
 public:
     static void Describe(Class<Image>& c);
@@ -29,6 +27,7 @@ public:
     void SetGrey(bool on);
     const std::shared_ptr<Material>& GetMaterial() const { return material; }
     void SetMaterial(std::shared_ptr<Material> value);
+    std::shared_ptr<Material> GetLook() const override { return material; }
 
     LayoutSize GetLayoutSize(int axis) const override;
     void CopyFrom(const Component& original, const CopyMap& copies) override;
