@@ -45,6 +45,10 @@ void Object::Retire() {
     ++entry.generation;
 }
 
+void Object::Renew() {
+    if (IsAlive()) generation = ++detail::objectSlots[slot].generation;
+}
+
 namespace detail {
 void ThrowGone(const char* type) {
     throw Error("a reference to a " + ReadableName(type) + " that is gone was followed");

@@ -35,6 +35,8 @@ public:
 protected:
     // Empties every Ref to this object at once; the owner frees the memory later.
     void Retire();
+    // Empties every Ref to this object, which lives on as another one: for what is given back and handed out again.
+    void Renew();
 
 private:
     template <class T>

@@ -246,6 +246,11 @@ Component* Node::Add(std::string_view className) {
 
 std::vector<Component*> Node::GetComponents() const { return GetAll<Component>(); }
 
+void Node::CancelTimers() {
+    for (std::size_t i = 0; i < components.size(); ++i) components[i]->CancelTimers();
+    for (std::size_t i = 0; i < children.size(); ++i) children[i]->CancelTimers();
+}
+
 void Node::Describe(Class<Node>& c) {
     c.property("Name", &Node::GetName, &Node::SetName)
         .property("Tag", &Node::GetTag, &Node::SetTag)

@@ -108,6 +108,7 @@ public:
     template <class T>
     T* GetAbove() const;  // on this node or its nearest parent that has one
     std::vector<Component*> GetComponents() const;
+    void CancelTimers();  // of all components here and below
 
     // A deep copy: settings kept, references inside it re-pointed. Placed below `newParent` with its local place.
     Node* Copy(Node* newParent = nullptr) const;
