@@ -1,0 +1,15 @@
+#pragma once
+// Makes the twins known to scripts: the generated field list, then what the class adds in a Describe of its own.
+#include "engine/scene/Describe.h"
+
+template <class T>
+struct TwinRegistration {
+    explicit TwinRegistration(const char* name) {
+        Classes::Register(name, typeid(T), [](ClassInfo& info) {
+            Class<T> c(info);
+            c.template constructor<>();
+            DescribeTwin(c);
+            if constexpr (requires { T::Describe(c); }) T::Describe(c);
+        });
+    }
+};

@@ -1,0 +1,11 @@
+#pragma once
+// One stack of goods or one piece of equipment. Copies share nothing with their source.
+#include "twins/items.h"
+
+struct SGItemOneCS : SGItemOneCSData {
+    // All data of the source, guid included.
+    static void CloneItemData(const Rec<SGItemOneCS>& target, const Rec<SGItemOneCS>& source);
+    static Rec<SGItemOneCS> CloneItemOne(const Rec<SGItemOneCS>& source);  // nothing from nothing
+    // Exchanges the data; both objects stay in their bag or slot.
+    static void SwapItems(const Rec<SGItemOneCS>& first, const Rec<SGItemOneCS>& second);
+};
