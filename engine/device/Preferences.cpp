@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/device/Device.h"
+#include "engine/scene/Scene.h"
 
 namespace {
 using Entry = std::variant<bool, std::int64_t, float, std::string>;
@@ -100,8 +101,14 @@ void Set(std::string_view name, Entry value) {
     const bool atOnce = !known || std::holds_alternative<std::string>(value);
     state.entries.insert_or_assign(std::string(name), std::move(value));
     state.changed = true;
-    if (atOnce || Clock::Real() - state.written > 1) Preferences::Save();
+    if (atOnce) Preferences::Save();
 }
+
+void SaveGathered() {
+    if (!Loaded() || !Loaded()->changed) return;
+    if (FrameLoop::IsQuitting() || Clock::Real() - Loaded()->written > 1) Preferences::Save();
+}
+[[maybe_unused]] const bool hooked = (FrameLoop::AddWork(FrameLoop::Stage::End, &SaveGathered), true);
 }  // namespace
 
 bool Preferences::GetBool(std::string_view name, bool fallback) { return Get(name, fallback); }

@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/Settings.h"
+#include "engine/scene/Scene.h"
 
 namespace {
 struct DeviceTest : testing::Test {
@@ -61,8 +62,11 @@ TEST_F(DeviceTest, PreferencesReachTheDiskWhenPromised) {
     Preferences::SetString("key", "secret");
     EXPECT_TRUE(onDisk("secret"));
     EXPECT_TRUE(onDisk("volume\t2"));
-    now += 2;
     Preferences::SetInt("volume", 3);
+    FrameLoop::Run(0.01);
+    EXPECT_FALSE(onDisk("volume\t3"));
+    now += 2;
+    FrameLoop::Run(0.01);
     EXPECT_TRUE(onDisk("volume\t3"));
 }
 
