@@ -1,7 +1,8 @@
 #pragma once
-// Deals, gifts, exchanges, stepped offers, festivals and war orders.
+// Deals, gifts, exchanges, stepped offers, festivals and war orders. Dates are days at 00:00; a nil one is not set.
 #include "engine/base/Rec.h"
 #include "game/tables/TableIdx.h"
+#include "game/types/DateTime.h"
 #include "game/types/LocalText.h"
 #include "game/types/SGReward.h"
 #include "game/types/TableEnums.h"
@@ -20,9 +21,6 @@ class ResFestivalRewardInfo;
 class ResWarorderInfo;
 class ResWarorderRewardInfo;
 }  // namespace Res_Table
-
-// A day at 00:00 in ticks of 100 ns since the year 1, as the records store dates; 0: not set.
-using DateTicks = std::int64_t;
 
 struct ResDealData {
     static constexpr TableIdx table = TableIdx::cIdxDeal;
@@ -78,7 +76,7 @@ struct ResRechargeData {
 
     std::uint32_t id, activity_id;
     List<ConditionRewards> condition_rewards;
-    DateTicks start_time, end_time;  // the last day counts to its end
+    DateTime start_time, end_time;  // the last day counts to its end
     std::string icon_id;
 };
 
@@ -122,7 +120,7 @@ struct ResFestivalData {
 
     int activityid;
     std::string desc;
-    DateTicks start_time, end_time;
+    DateTime start_time, end_time;
     std::uint32_t icon_id;
     List<std::uint32_t> days;  // ResDayTermData
 };
@@ -159,7 +157,7 @@ struct ResWarorderData {
     float money_china, money_overseas, money_hongkong, money_taiwan;
     float money() const;  // where the game is sold
     std::string desc;
-    DateTicks start_time, end_time;
+    DateTime start_time, end_time;
     std::uint32_t icon_id;
     bool endcontinue;  // starts again when it is over
     List<ResConditionId> condition_rewards;

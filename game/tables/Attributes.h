@@ -26,7 +26,7 @@ struct ResAttrUIData {
     std::string auto_attr, auto_type, auto_enum;
     AttrTypeEnum attrType;
     bool is_hide;  // never on the attribute page
-    LocalText ui_show;
+    AttrText ui_show;
 };
 
 struct ResAttrTagData {
@@ -35,7 +35,7 @@ struct ResAttrTagData {
 
     std::uint32_t id;
     std::string auto_enum, melee_weapon;
-    LocalText auto_show;
+    AttrText auto_show;
 };
 
 struct ResAttrTriggerData {

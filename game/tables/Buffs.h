@@ -46,7 +46,7 @@ struct ResAdBuffData {
     ResAdBuffData(const Res_Table::ResAdBuffInfo& row, Cells& cells);
 
     std::string name, desc, icon;
-    float lastTime;  // seconds
+    float lastTime = 0;  // seconds
     AdBuffTypeEnum typeEnum;
     GroupList buffGroup;
     struct Row {

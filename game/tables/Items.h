@@ -101,11 +101,14 @@ struct ResEquipAffixData {
     List<EquipType> need_equipType;
     List<int> types;  // SGAttrEnum
     GroupList buffGroup;
-    std::string attrDesc() const;  // a mark for the position, then the groups; "{0}" in it stands for the value
+    std::string attrDesc() const;  // a mark for the position, then the groups; "{0}" stands for a rolled value
     struct Row {
         std::uint32_t need_level = 0;
         float score = 0;  // combat value of one unit
     } data;
+
+private:
+    bool isFixed = false;  // an affix of several rows does not roll its values
 };
 
 struct ResItemCompData {

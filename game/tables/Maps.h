@@ -50,6 +50,10 @@ struct ResMapData {
         int map_stage = 0, open_talent_point = 0;
         float spawn_duration = 0;  // seconds until a cleared spot spawns again; 0 or less: never
     } data;
+
+private:
+    void ReadDrops(const Res_Table::ResMapInfo& row, Cells& cells);
+    void ReadDropCounts(const Res_Table::ResMapInfo& row, Cells& cells);
 };
 
 struct ResMapAffixData {

@@ -31,8 +31,8 @@ struct ResGroupData {
     bool is_more = false;
     bool equip_only = false;
     std::string impactTags;
-    List<int> impact_tags;                       // SGTagEnum; empty: for everything
-    std::shared_ptr<const LocalText> descTexts;  // shared by copies; may be absent
+    List<int> impact_tags;                      // SGTagEnum; empty: for everything
+    std::shared_ptr<const AttrText> descTexts;  // shared by copies; may be absent
 
     ResGroupData() = default;
     ResGroupData(const Res_Table::BuffGroup& group, Cells& cells);
@@ -47,5 +47,5 @@ struct ResGroupData {
 
 using GroupList = List<Rec<ResGroupData>>;
 
-// One line for each described group, with its value filled in.
-std::string DescribeGroups(const GroupList& groups);
+// One line for each described group, with its value times `share` filled in.
+std::string DescribeGroups(const GroupList& groups, float share = 1);

@@ -50,3 +50,6 @@ struct ResPageValueData {
     std::uint32_t id;
     LocalText content;
 };
+
+// The text of a page in the language of the moment; empty when there is none.
+std::string PageText(std::uint32_t id);

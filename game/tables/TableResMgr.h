@@ -57,43 +57,40 @@ public:
     TableResMgr() = default;
     TableResMgr(const TableResMgr&) = delete;
 
-    // Null when there is no such table or its asset holds nothing.
+    // Never null: a table that cannot be read is an empty one.
     const CRecordTable* GetTable(TableIdx index) {
-        std::optional<std::unique_ptr<CRecordTable>>* table = Slot(index);
-        return table && *table ? (*table)->get() : Load(index);
+        const CRecordTable* table = Loaded(index);
+        return table ? table : Load(index);
     }
     void LoadBinary(TableIdx index) { GetTable(index); }
 
     template <class T>
     Rec<T> GetRecordById(TableIdx index, std::int64_t id) {
-        const CRecordTable* table = GetTable(index);
-        return table ? table->FindItem<T>(id) : Rec<T>();
+        return GetTable(index)->FindItem<T>(id);
     }
     // The same without ever loading a table.
     template <class T>
     Rec<T> GetRecordByIdWithNull(TableIdx index, std::int64_t id) {
-        std::optional<std::unique_ptr<CRecordTable>>* table = Slot(index);
-        return table && *table && **table ? (**table)->FindItem<T>(id) : Rec<T>();
+        const CRecordTable* table = Loaded(index);
+        return table ? table->FindItem<T>(id) : Rec<T>();
     }
     template <class T>
     Rec<T> GetRecordByIndex(TableIdx index, int position) {
-        const CRecordTable* table = GetTable(index);
-        return table ? table->GetRecord<T>(position) : Rec<T>();
+        return GetTable(index)->GetRecord<T>(position);
     }
 
     // Where the bytes of a table come from, by the name of its asset ("Item") in the bundle "tableres". No answer is a
-    // failure that the next request tries again; an empty one is a table without content. Forgets all loaded tables,
-    // so it belongs to the start and to tests.
+    // failure that the next request tries again. Forgets all loaded tables, so it belongs to the start and to tests.
     using Source = std::function<std::optional<std::string>(const std::string& asset)>;
     void SetSource(Source source);
 
 private:
-    std::optional<std::unique_ptr<CRecordTable>>* Slot(TableIdx index) {
-        return std::size_t(index) < m_resTable.size() ? &m_resTable[std::size_t(index)] : nullptr;
+    const CRecordTable* Loaded(TableIdx index) const {
+        return std::size_t(index) < m_resTable.size() ? m_resTable[std::size_t(index)].get() : nullptr;
     }
     const CRecordTable* Load(TableIdx index);
 
-    std::array<std::optional<std::unique_ptr<CRecordTable>>, 68> m_resTable;  // an empty pointer: no content
+    std::array<std::unique_ptr<CRecordTable>, 68> m_resTable;
     Source m_source;
 };
 
@@ -104,7 +101,5 @@ Rec<T> GetRecordById(std::int64_t id) {
 }
 template <class T>
 const List<Rec<T>>& GetAllRecord() {
-    static const List<Rec<T>> none;
-    const CRecordTable* table = TableResMgr::Instance()->GetTable(T::table);
-    return table ? table->GetAllRecord<T>() : none;
+    return TableResMgr::Instance()->GetTable(T::table)->template GetAllRecord<T>();
 }

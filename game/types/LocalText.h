@@ -7,9 +7,18 @@
 struct LocalText {
     std::string cn, ft, en;  // simplified Chinese, traditional Chinese, English
 
-    const std::string& operator()() const { return In(CurrentLanguage()); }
-    const std::string& In(Language language) const {
+    const std::string& operator()() const {
+        Language language = CurrentLanguage();
         if (language == Language::ComplexTaiWan) return ft;
         return language == Language::Chinese ? cn : en;
+    }
+};
+
+// The same for the words of the attribute model, where every further language reads the simplified Chinese ones.
+struct AttrText : LocalText {
+    const std::string& operator()() const {
+        return CurrentLanguage() == Language::English || CurrentLanguage() == Language::ComplexTaiWan
+                   ? LocalText::operator()()
+                   : cn;
     }
 };

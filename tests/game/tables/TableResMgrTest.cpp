@@ -1,0 +1,149 @@
+#include "game/tables/TableResMgr.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/assets/Bundle.h"
+#include "game/tables/Attributes.h"
+#include "game/tables/Buffs.h"
+#include "game/tables/Catalogue.h"
+#include "game/tables/Heroes.h"
+#include "game/tables/Items.h"
+#include "game/tables/Maps.h"
+#include "game/tables/Resources.h"
+#include "schema/tables/attributes.pb.h"
+#include "schema/tables/buffs.pb.h"
+#include "schema/tables/heroes.pb.h"
+#include "schema/tables/items.pb.h"
+#include "schema/tables/maps.pb.h"
+#include "schema/tables/resources.pb.h"
+#include "tests/game/tables/TableRows.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+TEST_F(TableRows, APlainTableFindsItsRecordsByIdAndInOrder) {
+    Rows<Res_Table::ResItemList>("Item", "list { id: 7 quality: 3 } list { id: 2 } list { id: 5 }");
+    EXPECT_FALSE(TableResMgr::Instance()->GetRecordByIdWithNull<ResItemData>(TableIdx::cIdxItem, 7));  // not loaded yet
+    EXPECT_EQ(GetRecordById<ResItemData>(7)->quality, 3u);
+    EXPECT_TRUE(TableResMgr::Instance()->GetRecordByIdWithNull<ResItemData>(TableIdx::cIdxItem, 7));
+    EXPECT_EQ(GetRecordById<ResItemData>(7), GetRecordById<ResItemData>(7));  // shared
+    EXPECT_FALSE(GetRecordById<ResItemData>(3));
+    EXPECT_FALSE(GetRecordById<ResItemData>(4294967295u));
+
+    std::vector<std::uint32_t> ids;
+    for (const Rec<ResItemData>& item : GetAllRecord<ResItemData>()) ids.push_back(item->id);
+    EXPECT_THAT(ids, ElementsAre(7, 2, 5));
+    const CRecordTable* table = TableResMgr::Instance()->GetTable(TableIdx::cIdxItem);
+    EXPECT_EQ(table->Count(), 3);
+    EXPECT_EQ(table->GetRecord<ResItemData>(2)->id, 5u);
+    EXPECT_FALSE(table->GetRecord<ResItemData>(3));
+    EXPECT_EQ(reads["Item"], 1);
+    EXPECT_THAT(log, IsEmpty());
+
+    EXPECT_FALSE(table->FindItem<ResMapData>(7));  // a record of another class
+    EXPECT_THAT(log, ElementsAre(HasSubstr("ResItemData")));
+}
+
+TEST_F(TableRows, RowsOfOneKeyMakeOneRecordInMergedTables) {
+    Rows<Res_Table::ResBuffList>("Buff", R"(
+        list { id: 1 t_id: 5 name: "first" effect: "12010011;;7" buffGroup { id: 0 } buffGroup { id: 1 } }
+        list { id: 2 t_id: 6 }
+        list { id: 3 t_id: 5 name: "second" buffGroup { id: 2 } buffGroup { id: 0 } })");
+    Rec<ResBuffData> buff = GetRecordById<ResBuffData>(5);
+    EXPECT_EQ(GetAllRecord<ResBuffData>().size(), 2u);
+    EXPECT_EQ(buff->name, "first");
+    EXPECT_THAT(buff->effect, ElementsAre(12010011, 7));
+    ASSERT_EQ(buff->buffGroup.size(), 3u);  // a further row adds its empty groups too
+    EXPECT_EQ(buff->buffGroup[1]->id, 2u);
+    EXPECT_THAT(log, IsEmpty());
+}
+
+TEST_F(TableRows, ADuplicateIdIsNamedAndTheFirstRowStays) {
+    Rows<Res_Table::ResItemList>("Item", "list { id: 7 quality: 1 } list { id: 7 quality: 2 } list { id: 8 }");
+    EXPECT_EQ(GetRecordById<ResItemData>(7)->quality, 1u);
+    EXPECT_EQ(GetAllRecord<ResItemData>().size(), 2u);
+    EXPECT_THAT(log, ElementsAre("加载表Res_Table.ResItemList时出现重复的资源ID：7"));
+}
+
+TEST_F(TableRows, ABadCellCostsItsRowOnly) {
+    Rows<Res_Table::ResMapList>("Map", R"(
+        list { id: 1 monster_list: "101;0;102;" }
+        list { id: 2 monster_list: "101;wolf" }
+        list { id: 3 map_type: "E_BosMap" }
+        list { id: 4 monster_drop: "9001" }
+        list { id: 5 })");
+    EXPECT_EQ(GetAllRecord<ResMapData>().size(), 2u);
+    EXPECT_THAT(GetRecordById<ResMapData>(1)->monster_list, ElementsAre(101, 102));
+    EXPECT_THAT(log, ElementsAre(HasSubstr("Map, row 2: monster_list holds \"wolf\""),
+                                 HasSubstr("Map, row 3: map_type holds \"E_BosMap\""),
+                                 HasSubstr("Map, row 4: monster_drop holds \"9001\"")));
+}
+
+TEST_F(TableRows, ARecordWhoseFirstRowIsBadStaysAwayWhole) {
+    Rows<Res_Table::ResHeroList>("Hero", R"(list { t_id: 1 name: "A" skins: "x" } list { t_id: 1 } list { t_id: 2 })");
+    EXPECT_FALSE(GetRecordById<ResHeroData>(1));
+    EXPECT_TRUE(GetRecordById<ResHeroData>(2));
+}
+
+TEST_F(TableRows, AnEmptyTableIsLoadedOnceAndAMissingOneIsTriedAgain) {
+    assets["Item"] = "";
+    assets["Map"] = "no message";
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_THAT(GetAllRecord<ResItemData>(), IsEmpty());
+        EXPECT_FALSE(GetRecordById<ResMapData>(1));
+        EXPECT_FALSE(GetRecordById<ResHeroData>(1));
+    }
+    EXPECT_EQ(reads["Item"], 1);
+    EXPECT_EQ(reads["Map"], 1);
+    EXPECT_EQ(reads["Hero"], 2);
+    EXPECT_THAT(log, ElementsAre("table Map is damaged", HasSubstr("cannot be read")));
+
+    Rows<Res_Table::ResHeroList>("Hero", "list { t_id: 1 }");
+    EXPECT_TRUE(GetRecordById<ResHeroData>(1));
+    EXPECT_EQ(TableResMgr::Instance()->GetTable(TableIdx::cIdxSoldier)->Count(), 0);  // no table has this number
+}
+
+TEST_F(TableRows, TheAttributeSetFollowsTheListOfAttributes) {
+    const google::protobuf::Descriptor& set = *Res_Table::AttrInfo::descriptor();
+    int count = 0;
+#define ATTRIBUTE(id, attribute, type)                                                                   \
+    ASSERT_TRUE(set.FindFieldByNumber(id));                                                              \
+    EXPECT_EQ(set.FindFieldByNumber(id)->name(), #attribute);                                            \
+    EXPECT_EQ(set.FindFieldByNumber(id)->cpp_type() == google::protobuf::FieldDescriptor::CPPTYPE_FLOAT, \
+              std::is_floating_point_v<type>);                                                           \
+    ++count;
+#include "game/types/Attributes.inc"
+#undef ATTRIBUTE
+    EXPECT_EQ(set.field_count(), count);
+
+    Rows<Res_Table::ResAttrList>("Attr", R"(
+        list { id: 1 attr { hp: 120.5 damImmune: -3 agile10ToIceDam: 5000000000 ballRedMin: 2 } }
+        list { id: 2 grow_type: "E_Percent" })");
+    const SGAttrInfo& attr = GetRecordById<ResAttrData>(1)->attr;
+    EXPECT_EQ(attr.hp, 120.5f);
+    EXPECT_EQ(attr.damImmune, -3);
+    EXPECT_EQ(attr.agile10ToIceDam, 5000000000);
+    EXPECT_EQ(attr.ballRedMin, 2);
+    EXPECT_EQ(attr.ballRedMax, 0);
+    EXPECT_EQ(GetRecordById<ResAttrData>(2)->attr.hp, 0);
+}
+
+TEST(PackedTables, AllLoadWithoutAComplaint) {
+    std::shared_ptr<Bundle> bundle = Bundle::Open(BUILD_FOLDER "/content/gameassetbundle/tableres");
+    ASSERT_TRUE(bundle);
+    TableResMgr* manager = TableResMgr::Instance();
+    manager->SetSource([&](const std::string& asset) -> std::optional<std::string> {
+        auto bytes = bundle->Load<Bytes>(asset);
+        return bytes ? std::optional(bytes->text) : std::nullopt;
+    });
+    int errors = Log::Count(LogKind::Error), tables = 0;
+    for (int index = 0; index <= int(TableIdx::cIdxPetConn); ++index) {
+        if (!FindTable(TableIdx(index))) continue;
+        ++tables;
+        EXPECT_GT(manager->GetTable(TableIdx(index))->Count(), 0) << FindTable(TableIdx(index))->asset;
+    }
+    EXPECT_EQ(tables, 62);
+    EXPECT_EQ(Log::Count(LogKind::Error), errors);
+    manager->SetSource({});
+}

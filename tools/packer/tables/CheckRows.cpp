@@ -1,0 +1,233 @@
+#include <chrono>
+#include <cmath>
+
+#include "engine/base/EnumNames.h"
+#include "engine/base/Format.h"
+#include "engine/base/Strings.h"
+#include "game/types/TableEnums.h"
+#include "schema/tables/cells.pb.h"
+#include "schema/tables/shared.pb.h"
+#include "tools/packer/tables/TableRows.h"
+
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+
+namespace {
+using Names = std::vector<std::pair<std::string, std::int64_t>>;
+using NameLists = std::map<std::string, Names, std::less<>>;
+
+const NameLists& Enumerations() {
+#define MEMBERS(name) \
+    { #name, EnumMembers < name>() }
+    static const NameLists lists = {
+        MEMBERS(AchieveEnum),
+        MEMBERS(ActivityConditionEnum),
+        MEMBERS(AdBuffTypeEnum),
+        MEMBERS(AffixPosEnum),
+        MEMBERS(AffixTargetEnum),
+        MEMBERS(AttrTypeEnum),
+        MEMBERS(BuffEnum),
+        MEMBERS(BuffTypeEnum),
+        MEMBERS(BuffValueEnum),
+        MEMBERS(CookType),
+        MEMBERS(E_RolePos),
+        MEMBERS(EquipType),
+        MEMBERS(ItemQualityEnum),
+        MEMBERS(ItemSlot),
+        MEMBERS(ItemType),
+        MEMBERS(MapTypeEnum),
+        MEMBERS(MonsterBornEnum),
+        MEMBERS(SkillFlyEnum),
+        MEMBERS(SkillPosEnum),
+        MEMBERS(SkillRangeEnum),
+        MEMBERS(SkillTargetTypeEnum),
+        MEMBERS(SkillTriggerEnum),
+        MEMBERS(TalentTypeEnum),
+        MEMBERS(TargetEnum),
+        MEMBERS(TaskType),
+        MEMBERS(TaskTypeEnum),
+        MEMBERS(TitleEnum),
+        {"attribute",
+         {
+#define ATTRIBUTE(id, name, type) {"E_" #name, id},
+#include "game/types/Attributes.inc"
+#undef ATTRIBUTE
+         }},
+        {"tag",
+         {
+#define TAG(id, name, word, traditional, english) {word, id},
+#include "game/types/Tags.inc"
+#undef TAG
+         }},
+        {"trigger",
+         {
+#define TRIGGER(id, name, phrase) {phrase, id},
+#include "game/types/Triggers.inc"
+#undef TRIGGER
+         }},
+    };
+#undef MEMBERS
+    return lists;
+}
+
+bool IsNameOf(const Names& names, std::string_view word) {
+    return std::any_of(names.begin(), names.end(), [&](const auto& name) { return name.first == word; });
+}
+bool IsValueOf(const Names& names, std::int64_t value) {
+    return std::any_of(names.begin(), names.end(), [&](const auto& name) { return name.second == value; });
+}
+
+// The grammar of a cell, as schema/tables/cells.proto describes it.
+struct Pattern {
+    std::vector<std::string> parts;
+    std::size_t needed = 0;  // the further ones may be left out
+    char partSeparator = 0;
+    std::string itemSeparators;  // empty: one item
+
+    explicit Pattern(std::string_view text) {
+        std::size_t blank = std::min(text.find(' '), text.size());
+        itemSeparators = Trim(text.substr(blank));
+        std::string_view item = text.substr(0, blank);
+        std::size_t end = item.find_first_of(";,#");
+        partSeparator = end == item.npos ? '\0' : item[end];
+        for (std::string_view part : Split(item, partSeparator)) {
+            bool isOptional = EndsWith(part, "?");
+            parts.emplace_back(part.substr(0, part.size() - isOptional));
+            if (!isOptional) needed = parts.size();
+        }
+    }
+};
+
+class Checker {
+public:
+    Checker(PackJob& job, const TableRows& rows) : job(job), rows(rows) {}
+
+    void Check(const SourceTable& table, const SourceRow& source) {
+        asset = &table.asset;
+        at = &source;
+        CheckMessage(*source.row, source.places);
+    }
+
+private:
+    using Places = google::protobuf::TextFormat::ParseInfoTree;
+
+    void CheckMessage(const Message& message, const Places* places) {
+        std::vector<const FieldDescriptor*> set;
+        message.GetReflection()->ListFields(message, &set);
+        for (const FieldDescriptor* field : set) {
+            line = places ? places->GetLocation(field, field->is_repeated() ? 0 : -1).line + 1 : at->line;
+            name = &field->name();
+            if (field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE)
+                CheckParts(message, field, places);
+            else
+                CheckField(message, field);
+        }
+    }
+
+    void CheckParts(const Message& message, const FieldDescriptor* field, const Places* places) {
+        const google::protobuf::Reflection& fields = *message.GetReflection();
+        for (int i = 0; i < fields.FieldSize(message, field); ++i) {
+            const Message& part = fields.GetRepeatedMessage(message, field, i);
+            if (const auto* group = dynamic_cast<const Res_Table::BuffGroup*>(&part); group && !group->id()) {
+                if (places) line = places->GetLocation(field, i).line + 1;
+                Complain("has a group without an id");
+            }
+            CheckMessage(part, places ? places->GetTreeForNested(field, i) : nullptr);
+        }
+    }
+
+    void CheckField(const Message& message, const FieldDescriptor* field) {
+        const google::protobuf::Reflection& fields = *message.GetReflection();
+        const std::string& pattern = field->options().GetExtension(Res_Table::cell);
+        if (field->cpp_type() == FieldDescriptor::CPPTYPE_STRING) {
+            std::string text = fields.GetString(message, field);
+            if (text.find('\0') != text.npos) Complain("holds a zero byte");
+            if (!pattern.empty()) CheckText(pattern, text);
+        } else if (!pattern.empty()) {
+            std::int64_t value = field->cpp_type() == FieldDescriptor::CPPTYPE_INT32 ? fields.GetInt32(message, field)
+                                                                                     : fields.GetUInt32(message, field);
+            if (value != 0) CheckNumber(pattern, value);
+        }
+    }
+
+    // The value of a number field, or an id in a text.
+    void CheckNumber(const std::string& word, std::int64_t value) {
+        auto names = Enumerations().find(word);
+        if (names != Enumerations().end()) {
+            if (!IsValueOf(names->second, value)) Complain(Format("is {0}, which {1} does not have", value, word));
+            return;
+        }
+        std::string_view table = word == "effect" ? TableOfEffect(value) : std::string_view(word);
+        const SourceTable* other = rows.Find(table);
+        if (other ? !other->keys.contains(std::uint64_t(value)) : !table.empty())
+            Complain(Format("names {0}, which the table {1} does not have", value, table));
+    }
+
+    static std::string_view TableOfEffect(std::int64_t id) {
+        if (id <= 209) return {};
+        return id < 3'000'000 ? "Buff" : id <= 3'200'000 ? "Skill" : "SkillStone";
+    }
+
+    void CheckText(const std::string& patternText, const std::string& text) {
+        const Pattern& pattern = patterns.try_emplace(patternText, patternText).first->second;
+        if (Trim(text).empty() || text == "0") return;  // both mean none
+        for (std::string_view rest = text; !rest.empty();) {
+            std::size_t end = std::min(rest.find_first_of(pattern.itemSeparators), rest.size());
+            std::string_view item = Trim(rest.substr(0, end));
+            rest.remove_prefix(std::min(end + 1, rest.size()));
+            if (!item.empty()) CheckItem(pattern, patternText, item);
+        }
+    }
+
+    void CheckItem(const Pattern& pattern, const std::string& patternText, std::string_view item) {
+        std::vector<std::string_view> parts =
+            pattern.partSeparator ? Split(item, pattern.partSeparator) : std::vector<std::string_view>{item};
+        if (parts.size() < pattern.needed || parts.size() > pattern.parts.size())
+            return Complain(Format("holds \"{0}\", which is not of the form \"{1}\"", item, patternText));
+        for (std::size_t i = 0; i < parts.size(); ++i) CheckPart(pattern.parts[i], parts[i]);
+    }
+
+    void CheckPart(const std::string& word, std::string_view part) {
+        std::optional<std::int64_t> whole = ParseInt(part);
+        auto demand = [&](bool good) {
+            if (!good) Complain(Format("holds \"{0}\", which is not of the kind \"{1}\"", part, word));
+        };
+        if (word == "int") return demand(whole && *whole == std::int32_t(*whole));
+        if (word == "uint") return demand(whole && *whole == std::uint32_t(*whole));
+        if (word == "number") return demand(ParseNumber(part) && std::isfinite(*ParseNumber(part)));
+        if (word == "path") return demand(part.find('/') != part.npos && !EndsWith(part, "/"));
+        if (word == "date") return demand(IsDate(part));
+        if (word == "tag" && whole) return demand(*whole > 0);
+        auto names = Enumerations().find(word);
+        if (names != Enumerations().end()) return demand(IsNameOf(names->second, part));
+        if (!whole || *whole < 0) return demand(false);
+        if (*whole) CheckNumber(word, *whole);
+    }
+
+    static bool IsDate(std::string_view text) {
+        std::vector<std::string_view> parts = Split(text, '-');
+        auto number = [&](std::size_t part) { return int(ParseInt(parts[part]).value_or(-1)); };
+        using namespace std::chrono;
+        return parts.size() == 3 &&
+               year_month_day(year(number(0)), month(unsigned(number(1))), day(unsigned(number(2)))).ok();
+    }
+
+    void Complain(std::string_view what) {
+        job.Complain(at->path, line, Format("{0} {1}: {2} {3}", *asset, SourceTable::KeyOf(*at->row), *name, what));
+    }
+
+    PackJob& job;
+    const TableRows& rows;
+    std::map<std::string, Pattern> patterns;
+    const std::string* asset = nullptr;
+    const SourceRow* at = nullptr;
+    const std::string* name = nullptr;
+    int line = 0;
+};
+}  // namespace
+
+void CheckRows(PackJob& job, const TableRows& rows) {
+    Checker checker(job, rows);
+    for (const auto& [asset, table] : rows.All())
+        for (const SourceRow& source : table.rows) checker.Check(table, source);
+}
