@@ -16,13 +16,13 @@
 #include "schema/tables/items.pb.h"
 #include "schema/tables/maps.pb.h"
 #include "schema/tables/resources.pb.h"
-#include "tests/game/tables/TableRows.h"
+#include "tests/game/tables/Tables.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-TEST_F(TableRows, APlainTableFindsItsRecordsByIdAndInOrder) {
+TEST_F(Tables, APlainTableFindsItsRecordsByIdAndInOrder) {
     Rows<Res_Table::ResItemList>("Item", "list { id: 7 quality: 3 } list { id: 2 } list { id: 5 }");
     EXPECT_FALSE(TableResMgr::Instance()->GetRecordByIdWithNull<ResItemData>(TableIdx::cIdxItem, 7));  // not loaded yet
     EXPECT_EQ(GetRecordById<ResItemData>(7)->quality, 3u);
@@ -45,7 +45,7 @@ TEST_F(TableRows, APlainTableFindsItsRecordsByIdAndInOrder) {
     EXPECT_THAT(log, ElementsAre(HasSubstr("ResItemData")));
 }
 
-TEST_F(TableRows, RowsOfOneKeyMakeOneRecordInMergedTables) {
+TEST_F(Tables, RowsOfOneKeyMakeOneRecordInMergedTables) {
     Rows<Res_Table::ResBuffList>("Buff", R"(
         list { id: 1 t_id: 5 name: "first" effect: "12010011;;7" buffGroup { id: 0 } buffGroup { id: 1 } }
         list { id: 2 t_id: 6 }
@@ -59,14 +59,14 @@ TEST_F(TableRows, RowsOfOneKeyMakeOneRecordInMergedTables) {
     EXPECT_THAT(log, IsEmpty());
 }
 
-TEST_F(TableRows, ADuplicateIdIsNamedAndTheFirstRowStays) {
+TEST_F(Tables, ADuplicateIdIsNamedAndTheFirstRowStays) {
     Rows<Res_Table::ResItemList>("Item", "list { id: 7 quality: 1 } list { id: 7 quality: 2 } list { id: 8 }");
     EXPECT_EQ(GetRecordById<ResItemData>(7)->quality, 1u);
     EXPECT_EQ(GetAllRecord<ResItemData>().size(), 2u);
     EXPECT_THAT(log, ElementsAre("加载表Res_Table.ResItemList时出现重复的资源ID：7"));
 }
 
-TEST_F(TableRows, ABadCellCostsItsRowOnly) {
+TEST_F(Tables, ABadCellCostsItsRowOnly) {
     Rows<Res_Table::ResMapList>("Map", R"(
         list { id: 1 monster_list: "101;0;102;" }
         list { id: 2 monster_list: "101;wolf" }
@@ -80,13 +80,13 @@ TEST_F(TableRows, ABadCellCostsItsRowOnly) {
                                  HasSubstr("Map, row 4: monster_drop holds \"9001\"")));
 }
 
-TEST_F(TableRows, ARecordWhoseFirstRowIsBadStaysAwayWhole) {
+TEST_F(Tables, ARecordWhoseFirstRowIsBadStaysAwayWhole) {
     Rows<Res_Table::ResHeroList>("Hero", R"(list { t_id: 1 name: "A" skins: "x" } list { t_id: 1 } list { t_id: 2 })");
     EXPECT_FALSE(GetRecordById<ResHeroData>(1));
     EXPECT_TRUE(GetRecordById<ResHeroData>(2));
 }
 
-TEST_F(TableRows, AnEmptyTableIsLoadedOnceAndAMissingOneIsTriedAgain) {
+TEST_F(Tables, AnEmptyTableIsLoadedOnceAndAMissingOneIsTriedAgain) {
     assets["Item"] = "";
     assets["Map"] = "no message";
     for (int i = 0; i < 2; ++i) {
@@ -104,7 +104,7 @@ TEST_F(TableRows, AnEmptyTableIsLoadedOnceAndAMissingOneIsTriedAgain) {
     EXPECT_EQ(TableResMgr::Instance()->GetTable(TableIdx::cIdxSoldier)->Count(), 0);  // no table has this number
 }
 
-TEST_F(TableRows, TheAttributeSetFollowsTheListOfAttributes) {
+TEST_F(Tables, TheAttributeSetFollowsTheListOfAttributes) {
     const google::protobuf::Descriptor& set = *Res_Table::AttrInfo::descriptor();
     int count = 0;
 #define ATTRIBUTE(id, attribute, type)                                                                   \

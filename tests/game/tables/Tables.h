@@ -10,9 +10,9 @@
 #include "game/types/GamePlatform.h"
 #include "game/types/Language.h"
 
-class TableRows : public testing::Test {
+class Tables : public testing::Test {
 protected:
-    TableRows() {
+    Tables() {
         TableResMgr::Instance()->SetSource([this](const std::string& asset) -> std::optional<std::string> {
             ++reads[asset];
             auto found = assets.find(asset);
@@ -22,7 +22,7 @@ protected:
         Log::SetQuiet(true);
         listener = Log::AddListener([this](const LogLine& line) { log.push_back(line.text); });
     }
-    ~TableRows() override {
+    ~Tables() override {
         Log::RemoveListener(listener);
         Log::SetQuiet(false);
         SetCurrentLanguage(Language::Chinese);
