@@ -77,5 +77,5 @@ std::string ResTitleData::base_attr_desc() const {
     return Format("<color=#1e90ff>{0}</color>", TitleText(10388, DescribeGroups(buffGroup)));
 }
 std::string ResTitleData::wear_attr_desc() const {
-    return Format("<color=#ff4500>{0}</color>", TitleText(10389, DescribeGroups(equipGroup, 1 / 0.85f)));
+    return Format("<color=#ff4500>{0}</color>", TitleText(10389, DescribeGroups(equipGroup, 0.85f)));
 }

@@ -61,12 +61,12 @@ bool ResGroupData::Compare(const ResGroupData& other) const {
     return effect(*this) == effect(other);
 }
 
-std::string DescribeGroups(const GroupList& groups, float share) {
+std::string DescribeGroups(const GroupList& groups, float divisor) {
     std::string text;
     for (const Rec<ResGroupData>& group : groups) {
         if (!group->id || group->desc().empty()) continue;
         if (!text.empty()) text += '\n';
-        text += Format(group->desc(), group->value * share);
+        text += Format(group->desc(), group->value / divisor);
     }
     return text;
 }

@@ -47,5 +47,5 @@ struct ResGroupData {
 
 using GroupList = List<Rec<ResGroupData>>;
 
-// One line for each described group, with its value times `share` filled in.
-std::string DescribeGroups(const GroupList& groups, float share = 1);
+// One line for each described group, with its value, divided, filled in.
+std::string DescribeGroups(const GroupList& groups, float divisor = 1);

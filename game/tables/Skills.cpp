@@ -146,3 +146,9 @@ void ResSkillData::Combine(const Res_Table::ResSkillInfo& row, Cells& cells) {
     if (travels) add(travel_list, row.travel(0));
     if (hits) add(hit_list, row.hit(0));
 }
+
+void ResSkillData::Setdata(const SkillCaster& skill) {
+    for (const Rec<EvtFlyData>& event : fly_list) event->Setdata(skill, *this);
+    for (const Rec<EvtTravelData>& event : travel_list) event->Setdata(skill, *this);
+    for (const Rec<EvtHitData>& event : hit_list) event->Setdata(skill, *this);
+}
