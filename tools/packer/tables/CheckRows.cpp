@@ -115,12 +115,12 @@ private:
         std::vector<const FieldDescriptor*> set;
         message.GetReflection()->ListFields(message, &set);
         for (const FieldDescriptor* field : set) {
-            line = places ? places->GetLocation(field, field->is_repeated() ? 0 : -1).line + 1 : at->line;
-            name = &field->name();
-            if (field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE)
+            if (field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE) {
                 CheckParts(message, field, places);
-            else
+            } else {
+                GoTo(field, -1, places);
                 CheckField(message, field);
+            }
         }
     }
 
@@ -128,12 +128,16 @@ private:
         const google::protobuf::Reflection& fields = *message.GetReflection();
         for (int i = 0; i < fields.FieldSize(message, field); ++i) {
             const Message& part = fields.GetRepeatedMessage(message, field, i);
-            if (const auto* group = dynamic_cast<const Res_Table::BuffGroup*>(&part); group && !group->id()) {
-                if (places) line = places->GetLocation(field, i).line + 1;
+            GoTo(field, i, places);
+            if (const auto* group = dynamic_cast<const Res_Table::BuffGroup*>(&part); group && !group->id())
                 Complain("has a group without an id");
-            }
             CheckMessage(part, places ? places->GetTreeForNested(field, i) : nullptr);
         }
+    }
+
+    void GoTo(const FieldDescriptor* field, int index, const Places* places) {
+        name = &field->name();
+        line = places ? places->GetLocation(field, index).line + 1 : at->line;
     }
 
     void CheckField(const Message& message, const FieldDescriptor* field) {

@@ -78,7 +78,10 @@ int AddRow(lua_State* lua) {
     luaL_checktype(lua, 1, LUA_TTABLE);
     lua_Debug caller;
     int line = lua_getstack(lua, 1, &caller) && lua_getinfo(lua, "Sl", &caller) ? caller.currentline : 0;
-    Fill(lua, 1, *table->AddRow(line ? caller.source + 1 : "", line));
+    std::unique_ptr<Message> row(
+        table->list->GetReflection()->GetMessageFactory()->GetPrototype(table->RowType())->New());
+    Fill(lua, 1, *row);  // leaves by an exception when the row is wrong
+    table->AddRow(line ? caller.source + 1 : "", line)->CopyFrom(*row);
     return 0;
 }
 

@@ -26,6 +26,7 @@ struct SourceTable {
     std::vector<SourceRow> rows;
     std::set<std::uint64_t> keys;
 
+    const google::protobuf::Descriptor* RowType() const { return list->GetDescriptor()->field(0)->message_type(); }
     // A new row at the end of the table.
     google::protobuf::Message* AddRow(const std::string& path, int line);
     static std::uint64_t KeyOf(const google::protobuf::Message& row);  // its t_id when rows are merged, else its id

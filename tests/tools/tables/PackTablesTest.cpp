@@ -1,0 +1,119 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "engine/assets/Bundle.h"
+#include "engine/base/Strings.h"
+#include "schema/tables/items.pb.h"
+#include "schema/tables/maps.pb.h"
+#include "tools/packer/Packer.h"
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::UnorderedElementsAre;
+
+namespace {
+class PackTables : public testing::Test {
+protected:
+    PackTables() { std::filesystem::remove_all(folder); }
+    ~PackTables() override { std::filesystem::remove_all(folder); }
+    void Write(const std::string& name, std::string_view text) {
+        std::filesystem::create_directories(folder / "in/tables");
+        std::ofstream(folder / "in/tables" / name) << text;
+    }
+    // The complaints, as "file:line: text".
+    std::vector<std::string> Pack() {
+        std::vector<std::string> complaints;
+        for (const std::string& message : Packer::Pack({folder / "in"}, folder / "out").messages)
+            complaints.push_back(Replace(message.substr(message.find("in/tables/") + 10), "error: ", ""));
+        return complaints;
+    }
+    template <class List>
+    List Read(const std::string& asset) {
+        List list;
+        auto bundle = Bundle::Open(folder / "out/tableres");
+        auto bytes = bundle ? bundle->Load<Bytes>(asset) : nullptr;
+        EXPECT_TRUE(bytes && list.ParseFromString(bytes->text));
+        return list;
+    }
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("tables" + std::to_string(getpid()));
+};
+}  // namespace
+
+TEST_F(PackTables, WritesHandWrittenRowsFirstAndThenGeneratedOnes) {
+    Write("Item.txtpb", "list { id: 1 name: \"一\" }\nlist { id: 2 }");
+    Write("a_names.lua", "function NameOf(n) return 'no. ' .. n end");
+    Write("stones.lua", R"(
+        for i = 3, 4 do
+          Item { id = i, name = NameOf(i), quality = i // 1.0 }
+          Gem { id = i, buffGroup = { { id = 4, value = 0.5 }, { id = 6 } } }
+        end
+        Gem { id = 1, buffGroup = { id = 4 }, slot = 'E_Ring' })");
+    EXPECT_THAT(Pack(), IsEmpty());
+    auto items = Read<Res_Table::ResItemList>("Item");
+    ASSERT_EQ(items.list_size(), 4);
+    EXPECT_EQ(items.list(0).name(), "一");
+    EXPECT_EQ(items.list(3).name(), "no. 4");
+    EXPECT_EQ(items.list(3).quality(), 4u);
+    auto gems = Read<Res_Table::ResGemList>("Gem");
+    EXPECT_EQ(gems.list(0).buffgroup(0).value(), 0.5f);
+    EXPECT_EQ(gems.list(0).buffgroup_size() * 10 + gems.list(2).buffgroup_size(), 21);
+    EXPECT_EQ(Read<Res_Table::ResMapList>("Map").list_size(), 0);  // every table has its asset
+}
+
+TEST_F(PackTables, NamesFileLineRowAndFieldOfWhatTheGameCannotUse) {
+    Write("Item.txtpb", "list { id: 5 }");
+    Write("Drop.txtpb", "list { id: 1 drop: \"5;1;10#5;1\" }");
+    Write("Map.txtpb", R"(list { id: 1 }
+list {
+  id: 2
+  next_id: 9
+}
+list { id: 3 monster_drop: "1;1" }
+list { id: 4 monster_drop: "1;1;50#2;1;50" }
+list { id: 5 monster_drop: "1;x;50" }
+list { id: 6 map_type: "E_BosMap" }
+list { id: 7 icon: "forest" }
+list { id: 1 }
+list { name: "A" })");
+    Write("Equip.txtpb", R"(list { id: 5 type: "E_powr" slot: 12 }
+list { id: 7 })");
+    Write("Gem.txtpb", R"(list { id: 5
+  buffGroup { id: 4 impact_tags: "剑;刀" }
+  buffGroup { value: 4 }
+  buffGroup { id: 20001 }
+})");
+    Write("Recharge.txtpb", "list { t_id: 1 start_time: \"2023-02-29\" }");
+    Write("rows.lua", "local x =\nItem { id = 6, decomp = 9 }");
+    EXPECT_THAT(
+        Pack(),
+        UnorderedElementsAre(
+            "Map.txtpb:4: Map 2: next_id names 9, which the table Map does not have",
+            "Map.txtpb:6: Map 3: monster_drop holds \"1;1\", which is not of the form \"Drop;uint;number #\"",
+            "Map.txtpb:7: Map 4: monster_drop names 2, which the table Drop does not have",
+            "Map.txtpb:8: Map 5: monster_drop holds \"x\", which is not of the kind \"uint\"",
+            "Map.txtpb:9: Map 6: map_type holds \"E_BosMap\", which is not of the kind \"MapTypeEnum\"",
+            "Map.txtpb:10: Map 7: icon holds \"forest\", which is not of the kind \"path\"",
+            "Map.txtpb:11: Map 1: another row has this id", "Map.txtpb:12: Map: a row needs an id from 1 to 2147483647",
+            "Equip.txtpb:1: Equip 5: type holds \"E_powr\", which is not of the kind \"attribute\"",
+            "Equip.txtpb:1: Equip 5: slot is 12, which ItemSlot does not have",
+            "Equip.txtpb:2: Equip 7: id names 7, which the table Item does not have",
+            "Gem.txtpb:2: Gem 5: impact_tags holds \"刀\", which is not of the kind \"tag\"",
+            "Gem.txtpb:3: Gem 5: buffGroup has a group without an id",
+            "Gem.txtpb:4: Gem 5: id names 20001, which the table Buff does not have",
+            "Recharge.txtpb:1: Recharge 1: start_time holds \"2023-02-29\", which is not of the kind \"date\"",
+            "rows.lua:2: Item 6: decomp names 9, which the table Item does not have"));
+}
+
+TEST_F(PackTables, NamesTheLineThatCannotBeRead) {
+    Write("Map.txtpb", "list { id: 1 }\nlist { nmae: \"A\" }");
+    Write("Maps.txtpb", "list { id: 1 }");
+    Write("a.lua", "\nItem { id = 6, nmae = 'A' }");
+    Write("b.lua", "Item { id = 6.5 }");
+    Write("c.lua", "for");
+    EXPECT_THAT(Pack(),
+                UnorderedElementsAre(HasSubstr("Map.txtpb:2: "), HasSubstr("Maps.txtpb: no table has this name"),
+                                     "a.lua:2: ResItemInfo has no field nmae",
+                                     "b.lua:1: id takes a whole number, not 6.5", HasSubstr("c.lua:1: ")));
+}
