@@ -1,6 +1,6 @@
 #pragma once
 // The names of an enumeration's members, taken from the code itself: EnumMembers<ItemSlot>() lists {"E_Null", 0} and so
-// on, ready for DESCRIBED_ENUM. Values from 0 to 63 are seen.
+// on, ready for DESCRIBED_ENUM. Values from 0 to 127 are seen.
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -27,6 +27,6 @@ std::vector<std::pair<std::string, std::int64_t>> MembersAmong(std::index_sequen
 
 template <class E>
 const std::vector<std::pair<std::string, std::int64_t>>& EnumMembers() {
-    static const auto members = detail::MembersAmong<E>(std::make_index_sequence<64>());
+    static const auto members = detail::MembersAmong<E>(std::make_index_sequence<128>());
     return members;
 }

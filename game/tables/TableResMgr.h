@@ -15,6 +15,9 @@
 #include "engine/base/Rec.h"
 #include "game/tables/TableIdx.h"
 
+template <class T>
+class Class;
+
 // One loaded table. Its records all have the type that its entry in the catalogue names.
 class CRecordTable {
 public:
@@ -83,6 +86,8 @@ public:
     // failure that the next request tries again. Forgets all loaded tables, so it belongs to the start and to tests.
     using Source = std::function<std::optional<std::string>(const std::string& asset)>;
     void SetSource(Source source);
+
+    static void Describe(Class<TableResMgr>& c);  // scripts read whole tables and the named values of their cells
 
 private:
     const CRecordTable* Loaded(TableIdx index) const {

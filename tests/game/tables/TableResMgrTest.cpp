@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/assets/Bundle.h"
+#include "engine/script/Script.h"
 #include "game/tables/Attributes.h"
 #include "game/tables/Buffs.h"
 #include "game/tables/Catalogue.h"
@@ -102,6 +103,18 @@ TEST_F(Tables, AnEmptyTableIsLoadedOnceAndAMissingOneIsTriedAgain) {
     Rows<Res_Table::ResHeroList>("Hero", "list { t_id: 1 }");
     EXPECT_TRUE(GetRecordById<ResHeroData>(1));
     EXPECT_EQ(TableResMgr::Instance()->GetTable(TableIdx::cIdxSoldier)->Count(), 0);  // no table has this number
+}
+
+TEST_F(Tables, ScriptsReadRowsAndNamedValues) {
+    Rows<Res_Table::ResItemList>("Item", "list { id: 7 type: 4 name: \"A\" }");
+    Script script;
+    ASSERT_TRUE(script.Run(R"(
+        function Read()
+            local item = pb.decode("Res_Table.ResItemList", TableResMgr.ReadTable("Item")).list[1]
+            return item.name .. item.id .. tostring(item.type == ItemType.E_Gem)
+        end)",
+                           "test"));
+    EXPECT_EQ(script.Call("Read")->AsText(), "A7true");
 }
 
 TEST_F(Tables, TheAttributeSetFollowsTheListOfAttributes) {
