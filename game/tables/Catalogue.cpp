@@ -2,7 +2,6 @@
 
 #include <google/protobuf/arena.h>
 
-#include <deque>
 #include <set>
 
 #include "engine/base/Log.h"
@@ -36,71 +35,86 @@
 #include "schema/tables/stories.pb.h"
 
 namespace {
-template <class Record, class Row>
-concept Merges = requires(Record& record, const Row& row, Cells& cells) {
-    record.Combine(row, cells);
-};
-
-template <class T>
-class RecordTable final : public CRecordTable {
-public:
-    explicit RecordTable(TableIdx index) : CRecordTable(index, typeid(T), &list) {}
-
-    template <class Rows>
-    void Fill(const TableEntry& entry, const Rows& rows, const std::string& listName) {
-        m_cItemMap.reserve(std::size_t(rows.size()));
-        list.reserve(std::size_t(rows.size()));
-        for (const auto& row : rows) {
-            Cells cells(entry.asset, row.id());
-            if constexpr (Merges<T, std::remove_cvref_t<decltype(row)>>) {
-                if (T* record = Find(row.t_id()))
-                    record->Combine(row, cells);
-                else if (!broken.contains(row.t_id()))
-                    Add(row.t_id(), row, cells);
-            } else if (Find(row.id())) {
-                Log::Error("加载表{0}时出现重复的资源ID：{1}", listName, row.id());
+// Finds or builds the record of each row. Only what depends on the kind of record is left to the class below.
+class RecordTable : public CRecordTable {
+protected:
+    using CRecordTable::CRecordTable;
+    void Fill(const TableEntry& entry, const std::string& listName, int rows) {
+        m_cItemMap.reserve(std::size_t(rows));
+        std::set<std::int64_t> broken;
+        for (int row = 0; row < rows; ++row) {
+            std::int64_t key = KeyOf(row);
+            Cells cells(entry.asset, IdOf(row));
+            auto found = m_cItemMap.find(key);
+            if (found == m_cItemMap.end()) {
+                // A record whose first row is bad stays away as a whole: further rows lack its name and numbers.
+                if (broken.contains(key)) continue;
+                if (Add(row, cells))
+                    m_cItemMap.emplace(key, Count());
+                else
+                    broken.insert(key);
+            } else if (entry.isMerged) {
+                Combine(found->second, row, cells);
             } else {
-                Add(row.id(), row, cells);
+                Log::Error("加载表{0}时出现重复的资源ID：{1}", listName, key);
             }
         }
     }
 
 private:
-    T* Find(std::int64_t key) {
-        auto found = m_cItemMap.find(key);
-        return found == m_cItemMap.end() ? nullptr : &records[std::size_t(found->second)];
-    }
-    // A record whose first row is bad stays away as a whole: further rows lack its name and numbers.
-    template <class Row>
-    void Add(std::int64_t key, const Row& row, Cells& cells) {
-        T& record = records.emplace_back(row, cells);
-        if (!cells.Good()) {
-            records.pop_back();
-            broken.insert(key);
-            return;
-        }
-        m_cItemMap.emplace(key, list.Count());
-        list.push_back(std::shared_ptr<T>(std::shared_ptr<T>(), &record));  // not counted: the table owns it
-    }
-    std::deque<T> records;
-    List<Rec<T>> list;
-    std::set<std::int64_t> broken;
+    virtual std::int64_t IdOf(int row) const = 0;
+    virtual std::int64_t KeyOf(int row) const = 0;
+    virtual bool Add(int row, Cells& cells) = 0;
+    virtual void Combine(int record, int row, Cells& cells) = 0;
 };
 
 template <class Rows, class T>
-std::unique_ptr<CRecordTable> Build(const TableEntry& entry, const std::string& bytes) {
-    google::protobuf::Arena arena;
-    Rows* rows = google::protobuf::Arena::CreateMessage<Rows>(&arena);
-    if (!rows->ParseFromString(bytes)) return nullptr;
-    auto table = std::make_unique<RecordTable<T>>(entry.index);
-    table->Fill(entry, rows->list(), Rows::descriptor()->full_name());
-    return table;
-}
+class TableOf final : public RecordTable {
+    using Row = std::remove_cvref_t<decltype(std::declval<Rows>().list(0))>;
+
+public:
+    static constexpr bool isMerged = requires(T & record, const Row& row, Cells& cells) { record.Combine(row, cells); };
+
+    static std::unique_ptr<CRecordTable> Build(const TableEntry& entry, const std::string& bytes) {
+        google::protobuf::Arena arena;
+        Rows* rows = google::protobuf::Arena::CreateMessage<Rows>(&arena);
+        if (!rows->ParseFromString(bytes)) return nullptr;
+        auto table = std::make_unique<TableOf>();
+        table->rows = rows;
+        table->list.reserve(std::size_t(rows->list_size()));
+        table->Fill(entry, rows->GetTypeName(), rows->list_size());
+        table->rows = nullptr;
+        return table;
+    }
+    TableOf() : RecordTable(T::table, typeid(T), &list) {}
+    ~TableOf() override {
+        for (const Rec<T>& record : list) delete record.Get();
+    }
+
+private:
+    std::int64_t IdOf(int row) const override { return rows->list(row).id(); }
+    std::int64_t KeyOf(int row) const override {
+        if constexpr (isMerged)
+            return rows->list(row).t_id();
+        else
+            return rows->list(row).id();
+    }
+    bool Add(int row, Cells& cells) override {
+        auto record = std::make_unique<T>(rows->list(row), cells);
+        // Not counted, since the table owns it: copying a Rec of a table costs nothing.
+        if (cells.Good()) list.push_back(std::shared_ptr<T>(std::shared_ptr<T>(), record.release()));
+        return cells.Good();
+    }
+    void Combine(int record, int row, Cells& cells) override {
+        if constexpr (isMerged) list[std::size_t(record)]->Combine(rows->list(row), cells);
+    }
+    const Rows* rows = nullptr;  // while it is filled
+    List<Rec<T>> list;
+};
 
 template <class Rows, class T>
 constexpr TableEntry Entry(const char* asset) {
-    using Row = std::remove_cvref_t<decltype(std::declval<Rows>().list(0))>;
-    return {T::table, asset, Merges<T, Row>, Build<Rows, T>};
+    return {T::table, asset, TableOf<Rows, T>::isMerged, TableOf<Rows, T>::Build};
 }
 
 using namespace Res_Table;
