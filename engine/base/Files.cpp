@@ -30,21 +30,27 @@ bool WriteAll(int file, std::string_view bytes) {
 }
 }  // namespace
 
+bool WriteFile(const std::filesystem::path& path, std::string_view bytes) {
+    int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    if (file < 0) return false;
+    const bool written = WriteAll(file, bytes);
+    return close(file) == 0 && written;
+}
+
+void FlushFolder(const std::filesystem::path& path) {
+    int folder = open(path.empty() ? "." : path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0) return;
+    fsync(folder);
+    close(folder);
+}
+
 bool WriteFileSafely(const std::filesystem::path& path, std::string_view bytes) {
     std::filesystem::path beside = path;
     beside += ".new";
-    int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
-    if (file < 0) return false;
-    bool written = WriteAll(file, bytes);
-    written = close(file) == 0 && written;
-    if (!written || rename(beside.c_str(), path.c_str()) != 0) {
+    if (!WriteFile(beside, bytes) || rename(beside.c_str(), path.c_str()) != 0) {
         unlink(beside.c_str());
         return false;
     }
-    int folder = open(path.has_parent_path() ? path.parent_path().c_str() : ".", O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (folder >= 0) {
-        fsync(folder);  // the rename itself must reach the disk
-        close(folder);
-    }
+    FlushFolder(path.parent_path());
     return true;
 }

@@ -56,6 +56,27 @@ std::optional<T> ParseWhole(std::string_view text) {
 std::optional<std::int64_t> ParseInt(std::string_view text) { return ParseWhole<std::int64_t>(text); }
 std::optional<double> ParseNumber(std::string_view text) { return ParseWhole<double>(text); }
 
+std::string ToHex(std::string_view bytes) {
+    constexpr char digits[] = "0123456789ABCDEF";
+    std::string text;
+    for (unsigned char byte : bytes) {
+        text += digits[byte >> 4];
+        text += digits[byte & 15];
+    }
+    return text;
+}
+
+std::optional<std::string> FromHex(std::string_view text) {
+    std::string bytes;
+    for (std::size_t i = 0; i + 1 < text.size(); i += 2) {
+        unsigned byte = 0;
+        const char* end = text.data() + i + 2;
+        if (std::from_chars(text.data() + i, end, byte, 16).ptr != end) return {};
+        bytes += char(byte);
+    }
+    return bytes;
+}
+
 char32_t NextChar(std::string_view text, std::size_t& at) {
     auto byte = [&](std::size_t i) { return i < text.size() ? (unsigned char)text[i] : 0u; };
     unsigned first = byte(at);

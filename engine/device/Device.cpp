@@ -57,13 +57,7 @@ std::string Digest(std::string_view text) {
     unsigned char bytes[EVP_MAX_MD_SIZE];
     unsigned length = 0;
     EVP_Digest(text.data(), text.size(), bytes, &length, EVP_sha256(), nullptr);
-    std::string out;
-    for (unsigned i = 0; i < 16 && i < length; ++i) {
-        constexpr char digits[] = "0123456789abcdef";
-        out += digits[bytes[i] >> 4];
-        out += digits[bytes[i] & 15];
-    }
-    return out;
+    return Lower(ToHex({reinterpret_cast<char*>(bytes), 16}));
 }
 
 // The machine's own id is a secret between it and its programs: only a digest of it leaves this function.

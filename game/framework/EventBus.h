@@ -51,6 +51,8 @@ public:
     void Fire(int id, const EventPayload* payload);
     // Delivers once with the next pump. Dropped when nobody listens now; a repeated request goes to the end.
     void FireLater(int id);
+    // Removes it from what the next pump delivers. False when it was not there.
+    bool TakeQueued(int id) { return std::erase(queue, id) > 0; }
     void Pump();
 
 private:

@@ -42,6 +42,7 @@ public:
     // Once with the next fixed step, however often it is asked for; at once when there is a payload.
     static void Firedelay(Id id) { Bus().FireLater(id.value); }
     static void Firedelay(Id id, const Args& payload) { Fire(id, payload); }
+    static bool TakeQueued(Id id) { return Bus().TakeQueued(id.value); }
     static void Update() { Bus().Pump(); }
 
 private:

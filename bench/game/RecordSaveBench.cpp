@@ -1,0 +1,46 @@
+#include <benchmark/benchmark.h>
+#include <google/protobuf/arena.h>
+
+#include "game/records/RecordCodec.h"
+#include "schema/records/items.pb.h"
+#include "twins/SGUtils.h"
+#include "twins/items.h"
+
+namespace {
+Rec<SGBagEquipCS> FullBag() {
+    auto bag = Rec<SGBagEquipCS>::Make();
+    bag->baseCS = Rec<SGGameBaseCS>::Make();
+    bag->baseCS->key = "abcdefgh";
+    for (int piece = 0; piece < 1000; ++piece) {
+        auto item = Rec<SGItemOneCS>::Make();
+        item->guid = 70000000 + piece;
+        item->id = 500000u + std::uint32_t(piece);
+        item->num = 1;
+        item->quality = 5;
+        item->use_skill = item->hole_color = {1, 2, 3, 4, 1, 2};
+        for (int line = 0; line < 12; ++line) {
+            auto affix = Rec<SGKeyValue>::Make(900000u + std::uint32_t(line), 12.5f);
+            affix->level = 3;
+            affix->fixed_value = true;
+            affix->impact_tags = {3, 5};
+            (line < 4 ? item->equip_attr : item->wash_attr).Add(affix);
+        }
+        bag->array.Add(item);
+    }
+    return bag;
+}
+
+// What a frame pays for saving a full equipment bag; the file is written by another thread.
+void RecordSave(benchmark::State& state) {
+    const Rec<SGBagEquipCS> bag = FullBag();
+    std::size_t bytes = 0;
+    for (auto _ : state) {
+        google::protobuf::Arena arena;
+        auto* record = google::protobuf::Arena::CreateMessage<Pb::BagEquipCS>(&arena);
+        SGUtils::SafeTo(*bag, *record);
+        bytes = RecordCodec::Seal(*record).size();
+    }
+    state.counters["bytes"] = double(bytes);
+}
+BENCHMARK(RecordSave)->Unit(benchmark::kMillisecond);
+}  // namespace

@@ -1,0 +1,25 @@
+#pragma once
+// Save records as the bytes of their files. The header holds a digest of the whole record, by which damage is noticed.
+#include <google/protobuf/message.h>
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace Pb {
+class GameBaseCS;
+}
+
+class RecordCodec {
+public:
+    static Pb::GameBaseCS& HeaderOf(google::protobuf::Message& record);
+    // Writes the digest into the header and answers the bytes.
+    static std::string Seal(google::protobuf::Message& record);
+    // Whether the digest fits. It is empty in the header afterwards. The main-key record has none.
+    static bool Verify(google::protobuf::Message& record);
+    static std::unique_ptr<google::protobuf::Message> New(std::string_view name);
+    // The record of that name. Nothing when the bytes are not a whole record.
+    static std::unique_ptr<google::protobuf::Message> Read(std::string_view name, std::string_view bytes);
+
+    static std::string GetMD5(std::string_view bytes);  // upper-case hexadecimal; empty for no bytes
+};
