@@ -86,6 +86,7 @@ void AddFinger(InputEvent::Kind kind, const SDL_TouchFingerEvent& touch) {
     InputEvent event;
     event.kind = kind;
     event.finger = FingerIndex(touch.fingerId, kind == InputEvent::Kind::Release);
+    event.isTouch = true;
     event.position = {touch.x * float(state.width), (1 - touch.y) * float(state.height)};
     state.events.push_back(std::move(event));
 }

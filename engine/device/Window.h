@@ -11,8 +11,9 @@ struct InputEvent {
     enum class Kind { Press, Move, Release, Scroll, Text, KeyDown, KeyUp };
     enum class Button { Left, Right, Middle };
     Kind kind = Kind::Move;
-    Vec2 position{0};  // pixels from the lower left corner
-    int finger = 0;    // the left mouse button is finger 0, like the first touch
+    Vec2 position{0};      // pixels from the lower left corner
+    int finger = 0;        // the left mouse button is finger 0, like the first touch
+    bool isTouch = false;  // gone when it is released, while a mouse stays where it is
     Button button = Button::Left;
     Vec2 scroll{0};    // turns of the wheel, up and right positive
     std::string text;  // typed characters, or the name of the key: "Escape", "Backspace", "Left", "A"

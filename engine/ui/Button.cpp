@@ -61,7 +61,7 @@ void Toggle::SetMark(Ref<Node> value) {
 }
 
 void Toggle::SetGroup(Ref<ToggleGroup> value) {
-    if (group) std::erase(group->toggles, Ref<Toggle>(this));
+    if (group) std::erase_if(group->toggles, [this](const Ref<Toggle>& toggle) { return !toggle || toggle == this; });
     group = value;
     if (group) group->toggles.push_back(this);
 }

@@ -39,7 +39,11 @@ void PageDrawing::Add(Canvas& canvas) {
     if (!canvas.content) canvas.content = std::make_unique<CanvasContent>(canvas);
 }
 
-void PageDrawing::Remove(Canvas& canvas) { std::erase(canvases, &canvas); }
+// Hidden pages keep the shapes of their widgets, but nothing that was made of them.
+void PageDrawing::Remove(Canvas& canvas) {
+    std::erase(canvases, &canvas);
+    canvas.content.reset();
+}
 
 // Those that sort for themselves, lowest first. Others are drawn as part of the canvas above them.
 std::vector<Canvas*> PageDrawing::GetOrdered() {

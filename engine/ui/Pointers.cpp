@@ -57,6 +57,17 @@ Node* TopAt(Vec2 screen) {
     return hits.empty() ? nullptr : hits.front();
 }
 
+// A row inside a column takes drags to the side and leaves the others to the column.
+Node* FindDragged(Node* nearest, Vec2 way) {
+    for (Node* at = nearest; at; at = Pointers::FindTaker(at->GetParent(), PointerEvent::Drag)) {
+        const std::vector<PointerTarget*> targets = at->GetAll<PointerTarget>();
+        if (std::any_of(targets.begin(), targets.end(),
+                        [way](PointerTarget* t) { return t->Takes(PointerEvent::Drag) && t->SuitsDrag(way); }))
+            return at;
+    }
+    return nearest;
+}
+
 PointerEvent MakeEvent(PointerEvent::Kind kind, const Press& press, Vec2 position, Node* under) {
     return {.kind = kind,
             .position = position,
@@ -98,7 +109,7 @@ void Begin(const InputEvent& event) {
     if (event.button == InputEvent::Button::Left) {
         Hover(under, event.position);
         Pointers::Select(Pointers::FindTaker(under, PointerEvent::Select));
-        press.dragged = Pointers::FindTaker(under, PointerEvent::Drag);
+        press.dragged = Pointers::FindTaker(under, PointerEvent::Drag);  // until it is known which way
     }
     press.down = Pointers::FindTaker(under, PointerEvent::Down);
     state.presses.push_back(press);
@@ -120,6 +131,7 @@ void Move(const InputEvent& event) {
     if (!press.dragged || (!press.dragging && way < dragStart)) return;
     if (!press.dragging) {
         found->dragging = press.dragging = true;
+        found->dragged = press.dragged = FindDragged(press.dragged.Get(), event.position - press.start);
         found->clicked = nullptr;
         if (press.down != press.dragged) {
             found->down = nullptr;
@@ -138,6 +150,7 @@ void End(const InputEvent& event) {
     state.presses.pop_back();
     Ref<Node> under = TopAt(event.position);
     Deliver(press.down.Get(), MakeEvent(PointerEvent::Up, press, event.position, under.Get()));
+    if (event.isTouch) Hover(nullptr, event.position);
     if (press.clicked && !press.dragging && press.clicked == Pointers::FindTaker(under.Get(), PointerEvent::Click))
         Deliver(press.clicked.Get(), MakeEvent(PointerEvent::Click, press, event.position, under.Get()));
     if (!press.dragging) return;

@@ -41,6 +41,8 @@ class PointerTarget {
 public:
     virtual ~PointerTarget() = default;
     virtual bool Takes(PointerEvent::Kind kind) const = 0;
+    // Whether a drag that begins this way is better here than at a parent.
+    virtual bool SuitsDrag(Vec2 way) const { return true; }
     virtual void OnPointer(const PointerEvent& event) = 0;
 };
 

@@ -49,6 +49,14 @@ void Rect::TakeMove() {
     placed = Vec2(GetNode().GetLocalPosition());
 }
 
+// A node that was to keep its place in the world has a new local one: that is where it now belongs.
+void Rect::ParentChanged() {
+    const Vec2 now = GetNode().GetLocalPosition();
+    if (now != placed) anchored = now - GetOrigin();
+    placed = now;
+    Place();
+}
+
 void Rect::Place() {
     TakeMove();
     const Node* parent = GetNode().GetParent();

@@ -53,7 +53,7 @@ public:
     // Rises with every change of size or pivot.
     std::uint32_t GetSizeVersion() const { return sizeVersion; }
 
-    void ParentChanged() override { Place(); }
+    void ParentChanged() override;
     void Enabled() override { Place(); }
     void CopyFrom(const Component& original, const CopyMap& copies) override;
 

@@ -90,6 +90,8 @@ bool ScrollView::Takes(PointerEvent::Kind kind) const {
            kind == PointerEvent::Scroll || kind == PointerEvent::Down;
 }
 
+bool ScrollView::SuitsDrag(Vec2 way) const { return std::abs(way.x) > std::abs(way.y) ? horizontal : vertical; }
+
 void ScrollView::OnPointer(const PointerEvent& event) {
     if (!content) return;
     switch (event.kind) {

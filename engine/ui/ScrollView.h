@@ -22,6 +22,7 @@ public:
     void SetPlace(Vec2 shares);
 
     bool Takes(PointerEvent::Kind kind) const override;
+    bool SuitsDrag(Vec2 way) const override;
     void OnPointer(const PointerEvent& event) override;
     void FindParts() override;
     void Created() override;

@@ -40,6 +40,19 @@ TEST_F(LayoutTest, RectanglesFollowTheirParents) {
     EXPECT_EQ(fill.GetHeight(), -20);
 }
 
+TEST_F(LayoutTest, ANewParentKeepsThePlaceAskedFor) {
+    Open(
+        R"(<Node fill="0"><Node name="A" size="200 100" at="50 0"><Node name="X" anchor="left" size="20 20" at="10 0"/></Node><Node name="B" size="100 100" at="-100 0"/></Node>)");
+    Node& x = At("A/X");
+    const Area before = AreaOf("A/X");
+    x.SetParent(&At("B"));
+    EXPECT_EQ(AreaOf("B/X"), before);
+    At("B").GetRect()->SetSize({200, 100});
+    EXPECT_EQ(AreaOf("B/X").x, before.x - 50) << "it hangs on the new parent's edge now";
+    x.SetParent(&At("A"), false);
+    EXPECT_EQ(x.GetRect()->GetAnchoredPosition().x, 110) << "as far from the edge as it was";
+}
+
 TEST_F(LayoutTest, RowsShareTheirRoom) {
     Open(
         R"(<Node fill="0"><Node name="Row" size="320 60"><HorizontalGroup gap="10 0" padding="5 5 5 5" align="0.5 0.5"/>

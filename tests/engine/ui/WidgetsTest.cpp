@@ -75,6 +75,20 @@ TEST_F(WidgetsTest, DragsPassToTheListUnlessTheCellWantsThem) {
     EXPECT_EQ(At("List/Content").GetRect()->GetAnchoredPosition().y, 0);
 }
 
+TEST_F(WidgetsTest, ARowInsideAColumnLeavesUprightDragsToIt) {
+    Open(
+        R"(<Node fill="0"><ScrollView name="Column" size="300 300" content="Content"><Node name="Content" anchor="top wide" size="0 1000">
+        <ScrollView name="Row" anchor="top" size="300 100" content="Cells" horizontal="1" vertical="0"><Node name="Cells" anchor="left tall" size="900 0"/></ScrollView>
+    </Node></ScrollView></Node>)");
+    const Rect& column = *At("Column/Content").GetRect();
+    const Rect& row = *At("Column/Content/Row/Cells").GetRect();
+    Drag("Column/Content/Row", {-80, 5});
+    EXPECT_LT(row.GetAnchoredPosition().x, -40);
+    EXPECT_EQ(column.GetAnchoredPosition().y, 0);
+    Drag("Column/Content/Row", {5, 80});
+    EXPECT_GT(column.GetAnchoredPosition().y, 40);
+}
+
 TEST_F(WidgetsTest, AListGlidesOnAndComesBackFromBeyondItsEnds) {
     Open(R"(<Node fill="0"><ScrollView name="List" size="300 300" content="Content">
         <Node name="Content" anchor="top wide" size="0 1000"/>
