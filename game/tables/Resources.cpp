@@ -31,5 +31,5 @@ ResPageValueData::ResPageValueData(const Res_Table::ResPageValueInfo& row, Cells
 
 std::string PageText(std::uint32_t id) {
     Rec<ResPageValueData> text = GetRecordById<ResPageValueData>(id);
-    return text ? text->content() : std::string();
+    return text ? text->content() : "#" + std::to_string(id);
 }

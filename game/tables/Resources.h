@@ -51,5 +51,5 @@ struct ResPageValueData {
     LocalText content;
 };
 
-// The text of a page in the language of the moment; empty when there is none.
+// The text of a page in the language of the moment; "#id" when there is none.
 std::string PageText(std::uint32_t id);
