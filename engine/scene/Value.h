@@ -104,7 +104,7 @@ constexpr ValueKind KindOf() {
         return ValueKind::Record;
     else if constexpr (wrapped == 3)
         return ValueKind::List;
-    else if constexpr (wrapped == 4)
+    else if constexpr (wrapped == 4 || std::is_same_v<T, FunctionValue>)
         return ValueKind::Function;
     else
         return ValueKind::None;
@@ -137,6 +137,16 @@ using Kept =
 // The object seen as the wanted class; null when it is of another one.
 void* SeeAs(const ObjectValue& value, const std::type_info& wanted);
 std::shared_ptr<void> SeeAs(const RecordValue& value, const std::type_info& wanted);
+
+// A function kept as it came, so that the same one can be found again.
+template <>
+struct FunctionConversion<FunctionValue> {
+    static Value To(const FunctionValue& function) { return function ? Value(function) : Value(); }
+    static FunctionValue From(const Value& value) {
+        const FunctionValue* function = value.As<FunctionValue>();
+        return function ? *function : FunctionValue();
+    }
+};
 
 template <class R, class... Args>
 struct FunctionConversion<std::function<R(Args...)>> {

@@ -1,5 +1,6 @@
 #include "game/framework/Notify.h"
 
+#include "engine/base/Log.h"
 #include "engine/scene/Describe.h"
 #include "game/framework/NotifyNet.h"
 
@@ -11,6 +12,33 @@ EventBus& Notify::Event::Bus() {
 EventBus& NotifyNet::Event::Bus() {
     static EventBus* bus = new EventBus(EventBus::Order::OldestFirst);
     return *bus;
+}
+
+DESCRIBED(GameNotify);
+DESCRIBED(Notify::LuaEvent);
+
+void GameNotify::Describe(Class<GameNotify>& c) {
+    c.constructor<int, float, bool, std::string, Ref<Object>>()
+        .field("intContent", &GameNotify::intContent)
+        .field("floatContent", &GameNotify::floatContent)
+        .field("boolContent", &GameNotify::boolContent)
+        .field("strContent", &GameNotify::strContent)
+        .field("objContent", &GameNotify::objContent);
+}
+
+void Notify::LuaEvent::Describe(Class<LuaEvent>& c) {
+    c.function("Register", &LuaEvent::Register)
+        .function("Firedelay", &LuaEvent::Firedelay)
+        .function("DeRegister", &LuaEvent::DeRegister);
+}
+void Notify::LuaEvent::Register(GameMsgID id, Ref<Object> owner, std::function<void(Rec<GameNotify>)> callback) {
+    if (!callback) return Log::Error("a script listens to event {0} without a function", id);
+    Event::Register(id, owner.Get(), [callback](const GameNotify* payload) {
+        callback(payload ? Rec<GameNotify>::Make(*payload) : Rec<GameNotify>());
+    });
+}
+void Notify::LuaEvent::Firedelay(GameMsgID id, Rec<GameNotify> payload) {
+    payload ? Event::Firedelay(id, *payload) : Event::Firedelay(id);
 }
 
 // Scripts name the ids as the code does.

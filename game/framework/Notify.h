@@ -17,7 +17,10 @@ enum class GameMsgID : int {
 };
 
 class RoleBase;
+struct GameNotify;
 struct MsgEntity;
+template <class T>
+class Class;
 
 namespace Notify {
 
@@ -49,9 +52,18 @@ private:
     static EventBus& Bus();
 };
 
+// What scripts may do on this bus. Their payload is a GameNotify.
+struct LuaEvent {
+    static void Describe(Class<LuaEvent>& c);
+    static void Register(GameMsgID id, Ref<Object> owner, std::function<void(Rec<GameNotify>)> callback);
+    static void Firedelay(GameMsgID id, Rec<GameNotify> payload);
+    static void DeRegister(Ref<Object> owner) { Event::Degister(owner); }
+};
+
 }  // namespace Notify
 
 struct GameNotify : Notify::Args {
+    static void Describe(Class<GameNotify>& c);
     int intContent = 0;
     float floatContent = 0;
     bool boolContent = false;
