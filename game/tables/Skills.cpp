@@ -1,14 +1,10 @@
 #include "game/tables/Skills.h"
 
+#include "game/rules/CUtils.h"
 #include "game/tables/Cells.h"
 #include "schema/tables/skills.pb.h"
 
 namespace {
-void AddTags(List<int>& tags, std::string_view words) {
-    for (int tag : TagsOf(words))
-        if (!tags.Contains(tag)) tags.push_back(tag);
-}
-
 ResData ResOf(const Res_Table::Res& res) { return {res.fx(), res.clip(), res.follow(), res.scale()}; }
 
 List<ResData> ResListOf(const google::protobuf::RepeatedPtrField<Res_Table::Res>& rows) {
@@ -46,8 +42,8 @@ EvtBaseData::EvtBaseData(const ResSkillData& record, const Res_Table::EvtBase& e
       rangeData{.data = {range.range(), range.angle(), range.target_num()},
                 .rangenum = SkillRangeEnum(range.rangenum())},
       resData(ResOf(res)) {
-    AddTags(taglist, record.tag);
-    AddTags(taglist, tag);
+    CUtils::Tag2list(taglist, record.tag);
+    CUtils::Tag2list(taglist, tag);
     cells.Each("evt.trigger_buffN", event.trigger_buffn(), '#', ';', [&](const Cells::Item& item) {
         if (std::uint32_t buff = item.Id(0)) trigger_buffN.emplace(buff, item.Whole(1, 1));
     });
@@ -118,7 +114,7 @@ ResSkillData::ResSkillData(const Res_Table::ResSkillInfo& row, Cells& cells)
            .fire_interval = row.fire_interval(),
            .distance = row.distance()} {
     if (row.indi_size()) indica = {row.indi(0).show(), row.indi(0).duration(), row.indi(0).islock()};
-    AddTags(tagList, tag);
+    CUtils::Tag2list(tagList, tag);
     cells.Each("buff_group", row.buff_group(), '#', ';', [&](const Cells::Item& item) {
         if (std::uint32_t buff = item.Id(0)) buff_group.emplace(buff, item.Number(1, 0));
     });
@@ -139,7 +135,7 @@ void ResSkillData::Combine(const Res_Table::ResSkillInfo& row, Cells& cells) {
         using Event = std::remove_reference_t<decltype(*list[0])>;
         auto event = Rec<Event>::Make(*this, kind, row.evt(0), row.res(0), row.range(0), cells);
         if (!cells.Good()) return;
-        AddTags(tagList, event->tag);
+        CUtils::Tag2list(tagList, event->tag);
         list.push_back(std::move(event));
     };
     if (flies) add(fly_list, row.fly(0));
