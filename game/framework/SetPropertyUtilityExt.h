@@ -1,5 +1,6 @@
 #pragma once
 // Setters that tell whether anything changed, so that a page redraws only then.
+#include "engine/base/Math.h"
 
 class SetPropertyUtilityExt {
 public:
@@ -13,4 +14,5 @@ public:
     static bool SetClass(T& field, const T& value) {  // of handles: Ref, Rec, shared pointers
         return SetStruct(field, value);
     }
+    static bool SetColor(Color& field, const Color& value) { return SetStruct(field, value); }
 };

@@ -1,0 +1,41 @@
+#include "game/widgets/UIPlaySound.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/scene/Describe.h"
+#include "game/widgets/UIEventListener.h"
+
+DESCRIBED(UIPlaySound);
+DESCRIBED_ENUM(SoundPlayEnum, {{"OnAwake", 0}, {"OnEnable", 1}, {"OnClick", 2}});
+
+void UIPlaySound::Describe(Class<UIPlaySound>& c) {
+    c.base<Component>()
+        .field("state", &UIPlaySound::state)
+        .field("audio_name", &UIPlaySound::audio_name)
+        .field("volume", &UIPlaySound::volume)
+        .method("Play", &UIPlaySound::Play);
+}
+
+// After the sounds that were there before.
+void UIPlaySound::Created() {
+    UIEventListener& listener = *UIEventListener::Get(GetNode());
+    listener.onClickToSound = [before = listener.onClickToSound, self = Ref<UIPlaySound>(this)](Node& pressed) {
+        if (before) before(pressed);
+        if (self) self->OnClick(pressed);
+    };
+    if (state == SoundPlayEnum::OnAwake) Play();
+}
+
+void UIPlaySound::Enabled() {
+    if (state == SoundPlayEnum::OnEnable) Play();
+}
+
+void UIPlaySound::OnClick(Node&) {
+    if (state == SoundPlayEnum::OnClick) Play();
+}
+
+void UIPlaySound::Play() {
+    if (!clip && !audio_name.empty()) clip = Assets::Load<Sound>(audio_name);
+    if (!clip) return;
+    const Ref<SoundSource> source = uiAudioSource ? uiAudioSource : Ref<SoundSource>(GetNode().GetOrAdd<SoundSource>());
+    source->PlayOnce(clip, volume);
+}
