@@ -41,6 +41,7 @@ public:
     void SetVolume(float value);  // ends a fade
     float GetPitch() const { return pitch; }
     void SetPitch(float value);
+    void SetPlayWhenShown(bool on) { playWhenShown = on; }
     // Heard from where its node is; else the same everywhere.
     void SetPlaced(bool on) { placed = on; }
 
