@@ -45,7 +45,7 @@ TEST_F(FileHelperTest, AnswersForWhatIsMissing) {
 
 TEST_F(FileHelperTest, GzipGivesBackWhatItTook) {
     std::string text;
-    for (int i = 0; i < 50000; ++i) text += char(i * i % 251);
+    for (unsigned i = 0; i < 50000; ++i) text += char(i * i % 251);
     std::string packed = GzipHelper::GzipCompress(text);
     EXPECT_EQ(GzipHelper::GzipDecompress(packed), text);
     EXPECT_EQ(GzipHelper::GzipDecompress(GzipHelper::GzipCompress("")), "");
