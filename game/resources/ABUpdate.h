@@ -1,0 +1,40 @@
+#pragma once
+// Brings the bundles up to date before the game opens any. The source's list must be signed; every bundle it names that
+// the device lacks is downloaded and checked beside the old ones. Only when all are there do they take their place; any
+// failure leaves the device as it was, and the next start goes on with what was downloaded.
+//
+//     Ref<ABUpdate> update = node.Add<ABUpdate>();
+//     co_await Until([=] { return update->m_bLoaded; });   // shows update->mDownloadDesc meanwhile
+#include <map>
+#include <optional>
+
+#include "game/framework/Singleton.h"
+#include "game/resources/AssetPath.h"
+
+class ABUpdate : public TUSingleton<ABUpdate> {
+public:
+    using Bundles = std::map<std::string, AssetHashCfg>;
+    // Takes over what was downloaded earlier, without asking the source.
+    static void UseDownloaded();
+    // The bundles of an update list; nothing when any line is wrong or names a file outside the bundles' folder.
+    static std::optional<Bundles> ReadList(std::string_view text);
+
+    std::string mDownloadDesc;  // for a loading page
+    std::string assetbundlename;
+    int currentDownCount = -1, totalDownLoadCount = 0;
+    bool m_bLoaded = false;  // ended, well or not
+
+    void Started() override;
+
+private:
+    Routine Run();
+    Routine Update();
+    Routine Fetch(std::string file, std::int64_t length);  // into m_body
+    Routine FindMissing();                                 // into m_missing
+    Routine Download();                                    // clears m_missing when all are there
+    void TakeOver();
+
+    std::string m_list;  // as it was signed
+    Bundles m_source, m_missing;
+    std::optional<std::string> m_body;
+};
