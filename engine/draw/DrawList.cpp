@@ -1,0 +1,62 @@
+#include "engine/draw/DrawList.h"
+
+#include <algorithm>
+
+CameraView::CameraView(const Mat4& view, const Mat4& projection)
+    : view(view), projection(projection), both(projection * view) {
+    const Mat4 back = glm::inverse(view);
+    right = Vec3(back[0]), up = Vec3(back[1]), forward = Vec3(back[2]), eye = Vec3(back[3]);
+    const Mat4 rows = glm::transpose(both);
+    for (int i = 0; i < 6; ++i) {
+        const Vec4 side = rows[3] + rows[i / 2] * (i % 2 ? -1.0f : 1.0f);
+        sides[std::size_t(i)] = side / glm::length(Vec3(side));
+    }
+}
+
+bool CameraView::Sees(Vec3 center, float radius) const {
+    for (const Vec4& side : sides)
+        if (glm::dot(side, Vec4(center, 1)) < -radius) return false;
+    return true;
+}
+
+void DrawList::Begin(const CameraView& newView, const CameraView* newShadows) {
+    view = newView;
+    hasShadows = newShadows;
+    if (newShadows) shadows = *newShadows;
+    std::erase_if(figures,
+                  [](Figures& entry) { return entry.seen.empty() && entry.casting.empty() && ++entry.idle > 300; });
+    for (Figures& entry : figures) entry.seen.clear(), entry.casting.clear();
+    joints.clear();
+    effects.clear();
+    corners.clear();
+}
+
+bool DrawList::Needs(Vec3 center, float radius, bool castsShadow) const {
+    return view.Sees(center, radius) || (castsShadow && hasShadows && shadows.Sees(center, radius));
+}
+
+void DrawList::AddModel(const std::shared_ptr<Model>& model, const std::shared_ptr<Material>& material,
+                        const ModelInstance& figure, const std::vector<Affine>* pose, bool castsShadow) {
+    auto entry = std::find_if(figures.begin(), figures.end(),
+                              [&](const Figures& other) { return other.model == model && other.material == material; });
+    if (entry == figures.end()) entry = figures.insert(entry, {model, material, {}, {}});
+    entry->idle = 0;
+    ModelInstance one = figure;
+    one.shine.w = pose ? float(joints.size() * 3) : -1;
+    if (pose) joints.insert(joints.end(), pose->begin(), pose->end());
+    const Vec3 center = figure.place * model->GetCenter();
+    const float radius =
+        model->GetRadius() * 1.3f * glm::length(Vec3(figure.place.x.x, figure.place.y.x, figure.place.z.x));
+    if (view.Sees(center, radius)) entry->seen.push_back(one);
+    if (castsShadow && hasShadows && shadows.Sees(center, radius)) entry->casting.push_back(one);
+}
+
+void DrawList::BeginEffect(const std::shared_ptr<Material>& material, int sortingOrder, Vec3 center) {
+    effects.push_back({material, material->GetQueue(), sortingOrder, glm::dot(center - view.eye, view.forward),
+                       std::uint32_t(corners.size() / 4), 0});
+}
+
+void DrawList::AddQuad(const EffectCorner (&quad)[4]) {
+    corners.insert(corners.end(), quad, quad + 4);
+    ++effects.back().count;
+}

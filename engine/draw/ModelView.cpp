@@ -1,0 +1,54 @@
+#include "engine/draw/ModelView.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/draw/DrawList.h"
+
+DESCRIBED(ModelView);
+
+void ModelView::Describe(Class<ModelView>& c) {
+    c.base<Renderer>()
+        .field("model", &ModelView::asset)
+        .field("tint", &ModelView::tint)
+        .field("castsShadow", &ModelView::castsShadow);
+}
+
+std::shared_ptr<Material> ModelView::MakeMaterial() const {
+    static const std::shared_ptr<Material> plain = Material::Make("Model");
+    return plain;
+}
+
+const std::shared_ptr<Model>& ModelView::GetModel() {
+    if (!model && !asset.empty()) {
+        model = Assets::Load<Model>(asset);
+        asset.clear();
+    }
+    return model;
+}
+
+void ModelView::SetModel(std::shared_ptr<Model> value) {
+    model = std::move(value);
+    asset.clear();
+    if (Animator* beside = GetNode().Get<Animator>()) beside->SetModel(model);
+}
+
+void ModelView::CopyFrom(const Component& original, const CopyMap& copies) {
+    Renderer::CopyFrom(original, copies);
+    const ModelView& other = static_cast<const ModelView&>(original);
+    model = other.model;
+    shine = other.shine;
+}
+
+void ModelView::Draw(DrawList& list) {
+    if (!GetModel()) return;
+    const Mat4& place = GetNode().GetMatrix();
+    // Raised arms and long steps reach out of the box at rest.
+    const float reach = model->GetRadius() * 1.3f * glm::length(Vec3(place[0]));
+    if (!list.Needs(Vec3(place * Vec4(model->GetCenter(), 1)), reach, castsShadow)) return;
+    if (!animator) animator = GetNode().Get<Animator>();
+    ModelInstance figure;
+    figure.place = Affine(place);
+    figure.tint = {tint.r, tint.g, tint.b, tint.a};
+    figure.shine = {shine.r, shine.g, shine.b, 0};
+    const bool moves = animator && !model->GetJoints().empty();
+    list.AddModel(model, GetMaterial(), figure, moves ? &animator->GetPose() : nullptr, castsShadow);
+}

@@ -1,0 +1,237 @@
+#include "engine/draw/WorldPainter.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Clock.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Font.h"
+#include "engine/draw/WorldShaders.h"
+#include "engine/scene/Scene.h"
+
+namespace {
+
+constexpr int shadowSize = 2048;
+constexpr int poseWidth = 256, poseRows = 512;  // texels: 43,690 joints at once
+constexpr int groundQueue = 1500, seeThroughQueue = 2500;
+
+Vec3 ToLight(Color color) { return {color.r * color.r, color.g * color.g, color.b * color.b}; }
+
+RenderTarget& ShadowTarget() {
+    static RenderTarget target(shadowSize, shadowSize, {.color = false, .depthTexture = true});
+    return target;
+}
+Mat4 shadowCamera{1};
+
+void UploadPoses(const std::vector<Affine>& joints) {
+    static const std::shared_ptr<Texture> poses =
+        Texture::Make(poseWidth, poseRows, Texture::Format::Float4, {.smooth = false});
+    static std::vector<Vec4> texels;
+    const std::size_t count = joints.size() * 3,
+                      rows = std::min<std::size_t>((count + poseWidth - 1) / poseWidth, poseRows);
+    if (rows > 0) {
+        texels.resize(rows * poseWidth);
+        std::memcpy(texels.data(), joints.data(), std::min(count, texels.size()) * sizeof(Vec4));
+        poses->Update(0, 0, poseWidth, int(rows), texels.data());
+    }
+    poses->Bind(0);
+}
+
+Vec2 FogOf(const WorldLight& light) {
+    return light.fogEnd > light.fogStart ? Vec2(light.fogStart, 1 / (light.fogEnd - light.fogStart)) : Vec2(0);
+}
+
+// What all shaders of the world may ask for.
+void SetCommon(const Shader& shader, const CameraView& view, const WorldLight& light, float alpha) {
+    shader.Set("camera", view.both);
+    shader.Set("eye", view.eye);
+    shader.Set("time", float(std::fmod(Clock::Game(), 3600.0)));
+    shader.Set("alpha", alpha);
+    shader.Set("toSun", light.toSun);
+    shader.Set("sun", light.sun);
+    shader.Set("above", light.above);
+    shader.Set("below", light.below);
+    shader.Set("fog", FogOf(light));
+    shader.Set("fogColor", Vec3(light.fogColor.r, light.fogColor.g, light.fogColor.b));
+    shader.Set("shadowCamera", shadowCamera);
+    shader.Set("shadowTexel", light.shadowReach * 2 / shadowSize);
+    shader.Set("shadowStep", Vec2(1.0f / shadowSize, light.shadow));
+    shader.Set("poses", 0);
+    shader.Set("shadowMap", 1);
+    shader.Set("glyphs", 0);
+}
+
+void DrawSky(const Material& sky, const CameraView& view, const WorldLight& light) {
+    static Geometry square({sizeof(Vec3), {{0, 3, VertexAttribute::Type::Float, 0}}});
+    static const bool filled =
+        (square.SetVertices(std::vector<Vec3>{{-1, -1, 0}, {-1, 1, 0}, {1, -1, 0}, {1, 1, 0}}), true);
+    (void)filled;
+    const Shader& shader = WorldShaders::Get("Sky", WorldShaders::Use::Effect);
+    shader.Use();
+    SetCommon(shader, view, light, 1);
+    shader.Set("back", glm::inverse(view.both));
+    sky.Apply(shader, 2);
+    Gpu::SetState({.depthTest = true});
+    square.Draw(0, 4, 1, Geometry::Shape::Strip);
+}
+
+}  // namespace
+
+// Light
+
+WorldLight WorldLight::OfScene() {
+    const Surroundings& air = Scenes::GetSurroundings();
+    const Sun* sun = Sun::GetCurrent();
+    WorldLight light;
+    light.toSun = sun ? -sun->GetNode().GetForward() : glm::normalize(Vec3(-0.5f, 0.8f, -0.35f));
+    light.sun = ToLight(sun ? sun->color : Color{1, 0.93f, 0.8f, 1}) * (sun ? sun->strength : 1) * 1.6f;
+    light.above = ToLight(air.ambient) * 1.5f;
+    light.below = light.above * Vec3(0.62f, 0.55f, 0.42f);  // what the ground gives back
+    light.shadow = sun ? sun->shadow : 0;
+    light.shadowReach = sun ? sun->shadowReach : 0;
+    light.fogColor = air.fogColor;
+    if (air.fog) light.fogStart = air.fogStart, light.fogEnd = air.fogEnd;
+    return light;
+}
+
+const WorldLight& WorldLight::OfPages() {
+    static const WorldLight light{
+        glm::normalize(Vec3(-0.45f, 0.7f, -0.6f)), {1.35f, 1.25f, 1.05f}, {0.5f, 0.52f, 0.6f}, {0.3f, 0.26f, 0.22f}};
+    return light;
+}
+
+// Shadows
+
+// A box around the focus, moved in whole texels so that still shadows do not swim.
+CameraView WorldPainter::PlaceShadows(const CameraView&, const WorldLight& light, Vec3 focus) {
+    const Mat4 turn =
+        glm::lookAt(Vec3(0), -light.toSun, std::abs(light.toSun.y) > 0.99f ? Vec3(0, 0, 1) : Vec3(0, 1, 0));
+    const float reach = light.shadowReach, texel = reach * 2 / shadowSize;
+    Vec3 middle = Vec3(turn * Vec4(focus, 1));
+    middle.x = std::floor(middle.x / texel) * texel;
+    middle.y = std::floor(middle.y / texel) * texel;
+    const Mat4 box = glm::ortho(middle.x - reach, middle.x + reach, middle.y - reach, middle.y + reach,
+                                middle.z - reach * 2, middle.z + reach * 2);
+    return {turn, box};
+}
+
+void WorldPainter::DrawShadows(DrawList& list) {
+    if (!Gpu::IsOn() || !list.hasShadows) return;
+    shadowCamera = list.shadows.both;
+    RenderTarget& target = ShadowTarget();
+    target.Begin();
+    Gpu::Clear(std::nullopt, true);
+    UploadPoses(list.joints);
+    Gpu::SetState(
+        {.cull = DrawState::Cull::None, .depthTest = true, .depthWrite = true, .colorWrite = false, .depthBias = 2});
+    const Shader& shader = WorldShaders::Get("", WorldShaders::Use::FigureShadow);
+    shader.Use();
+    shader.Set("camera", shadowCamera);
+    shader.Set("time", float(std::fmod(Clock::Game(), 3600.0)));
+    shader.Set("poses", 0);
+    for (DrawList::Figures& entry : list.figures) {
+        if (entry.casting.empty()) continue;
+        Geometry& geometry = entry.model->GetGeometry();
+        geometry.SetInstances(entry.casting);
+        geometry.Draw(0, entry.model->GetIndexCount(), int(entry.casting.size()));
+    }
+    target.End();
+}
+
+// The picture
+
+namespace {
+
+class Pass {
+public:
+    Pass(const CameraView& view, const WorldLight& light, float alpha) : view(view), light(light), alpha(alpha) {}
+
+    const Shader& Use(const Material& material, WorldShaders::Use use) {
+        const Shader& shader = WorldShaders::Get(material.GetShader(), use);
+        if (&shader != last) {
+            shader.Use();
+            SetCommon(shader, view, light, alpha);
+            last = &shader;
+        }
+        material.Apply(shader, 2);
+        return shader;
+    }
+
+private:
+    const CameraView& view;
+    const WorldLight& light;
+    float alpha;
+    const Shader* last = nullptr;
+};
+
+Geometry& EffectGeometry() {
+    using Type = VertexAttribute::Type;
+    static Geometry geometry({sizeof(EffectCorner),
+                              {{0, 3, Type::Float, offsetof(EffectCorner, at)},
+                               {1, 2, Type::Float, offsetof(EffectCorner, uv)},
+                               {2, 4, Type::Byte, offsetof(EffectCorner, color)},
+                               {3, 4, Type::Byte, offsetof(EffectCorner, add)}}});
+    return geometry;
+}
+
+}  // namespace
+
+void WorldPainter::Draw(DrawList& list, const WorldLight& light, float alpha, const Material* sky) {
+    if (!Gpu::IsOn()) return;
+    Pass pass(list.view, light, alpha);
+
+    const auto drawFigures = [&](int from, int to) {
+        UploadPoses(list.joints);
+        if (light.shadow > 0) ShadowTarget().GetDepth()->Bind(1);
+        Gpu::SetState({.cull = DrawState::Cull::Back, .depthTest = true, .depthWrite = true});
+        for (DrawList::Figures& entry : list.figures) {
+            const int queue = entry.material->GetQueue();
+            if (entry.seen.empty() || queue < from || queue >= to) continue;
+            if (alpha < 1)
+                for (ModelInstance& figure : entry.seen) figure.tint.w *= alpha;
+            pass.Use(*entry.material, WorldShaders::Use::Figure);
+            Geometry& geometry = entry.model->GetGeometry();
+            geometry.SetInstances(entry.seen);
+            geometry.Draw(0, entry.model->GetIndexCount(), int(entry.seen.size()));
+        }
+    };
+
+    std::sort(list.effects.begin(), list.effects.end(), [](const DrawList::Effect& a, const DrawList::Effect& b) {
+        if (a.queue != b.queue) return a.queue < b.queue;
+        if (a.order != b.order) return a.order < b.order;
+        return a.distance != b.distance ? a.distance > b.distance : a.first < b.first;
+    });
+    static std::vector<std::uint32_t> indices;
+    indices.clear();
+    for (const DrawList::Effect& effect : list.effects)
+        for (std::uint32_t quad = effect.first; quad < effect.first + effect.count; ++quad)
+            for (std::uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(quad * 4 + corner);
+    if (!indices.empty()) {
+        EffectGeometry().SetVertices(list.corners, true);
+        EffectGeometry().SetIndices(std::span<const std::uint32_t>(indices), true);
+    }
+
+    std::size_t next = 0;
+    int drawn = 0;
+    const auto drawEffects = [&](int to) {
+        while (next < list.effects.size() && list.effects[next].queue < to) {
+            const DrawList::Effect& first = list.effects[next];
+            int count = 0;
+            for (; next < list.effects.size() && list.effects[next].material == first.material; ++next)
+                count += int(list.effects[next].count) * 6;
+            if (count == 0) continue;
+            pass.Use(*first.material, WorldShaders::Use::Effect);
+            Fonts::GetTexture().Bind(0);
+            Gpu::SetState({.blend = DrawState::Blend::Normal, .depthTest = first.queue >= seeThroughQueue});
+            EffectGeometry().Draw(drawn, count);
+            drawn += count;
+        }
+    };
+
+    drawFigures(0, groundQueue);
+    drawEffects(seeThroughQueue - 500);  // marks lie on whatever ground there is, before anything stands on them
+    drawFigures(groundQueue, 1 << 30);
+    if (sky) DrawSky(*sky, list.view, light);
+    drawEffects(1 << 30);
+    Gpu::SetState({});
+}

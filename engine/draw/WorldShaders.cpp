@@ -1,0 +1,321 @@
+#include "engine/draw/WorldShaders.h"
+
+#include <map>
+
+#include "engine/base/Format.h"
+#include "engine/draw/Material.h"
+
+namespace {
+using Kind = MaterialProperty::Kind;
+
+const bool looksKnown =
+    // Lit figures and scenery.
+    Material::AddLook({"Model", {{"_Color", Kind::Color, Vec4(1)}, {"_MainTex", Kind::Picture}}, 2000}) &&
+    Material::AddLook({"Ground", {{"_Color", Kind::Color, Vec4(1)}, {"_MainTex", Kind::Picture}}, 1000}) &&
+    // Unlit quads: sprites, particles, trails, lines and texts.
+    Material::AddLook({"Effect", {{"_TintColor", Kind::Color, Vec4(1)}, {"_MainTex", Kind::Picture}}, 3000}) &&
+    // Marks on the ground: a disc that can be cut to a sector of _Angle degrees, or a rectangle, filling up by
+    // _Duration.
+    Material::AddLook({"Mark",
+                       {{"_Color", Kind::Color, Vec4(1, 0.25f, 0.15f, 0.7f)},
+                        {"_Sector", Kind::Float},
+                        {"_Angle", Kind::Float, Vec4(360)},
+                        {"_Duration", Kind::Float},
+                        {"_Square", Kind::Float}},
+                       1500}) &&
+    // The same with other measures: _Expand is the sector's share of the circle, _Fill how far it is filled.
+    Material::AddLook({"MarkRing",
+                       {{"_Color", Kind::Color, Vec4(1, 0.25f, 0.15f, 0.7f)},
+                        {"_Expand", Kind::Float, Vec4(1)},
+                        {"_Fill", Kind::Float},
+                        {"_Square", Kind::Float}},
+                       1500}) &&
+    Material::AddLook({"Sky",
+                       {{"_TopColor", Kind::Color, Vec4(0.25f, 0.5f, 0.85f, 1)},
+                        {"_LowColor", Kind::Color, Vec4(0.85f, 0.9f, 0.95f, 1)},
+                        {"_SunColor", Kind::Color, Vec4(1, 0.9f, 0.7f, 1)},
+                        {"_Clouds", Kind::Float, Vec4(0.5f)},
+                        {"_Stars", Kind::Float}},
+                       2400});
+
+constexpr std::string_view figureVertex = R"(
+layout(location = 0) in vec3 place;
+layout(location = 1) in vec4 normalGlow;
+layout(location = 2) in vec4 paint;
+layout(location = 3) in vec4 joints;
+layout(location = 4) in vec2 uv;
+layout(location = 5) in vec4 rowX;
+layout(location = 6) in vec4 rowY;
+layout(location = 7) in vec4 rowZ;
+layout(location = 8) in vec4 tint;
+layout(location = 9) in vec4 shine;
+uniform mat4 camera;
+uniform highp sampler2D poses;
+uniform float time;
+
+vec4 Texel(int at) { return texelFetch(poses, ivec2(at & 255, at >> 8), 0); }
+
+void Follow(float joint, float share, vec3 normal, inout vec3 at, inout vec3 way) {
+    int first = int(shine.w) + int(joint) * 3;
+    vec4 x = Texel(first), y = Texel(first + 1), z = Texel(first + 2), point = vec4(place, 1.0);
+    at += share * vec3(dot(x, point), dot(y, point), dot(z, point));
+    way += share * vec3(dot(x.xyz, normal), dot(y.xyz, normal), dot(z.xyz, normal));
+}
+
+void Stand(out vec3 at, out vec3 way) {
+    vec3 rest = normalGlow.xyz * 2.0 - 1.0;
+    at = place;
+    way = rest;
+    if (shine.w >= 0.0) {
+        at = way = vec3(0.0);
+        float second = joints.z / 255.0;
+        Follow(joints.x, 1.0 - second, rest, at, way);
+        if (second > 0.0) Follow(joints.y, second, rest, at, way);
+    }
+    vec4 point = vec4(at, 1.0);
+    at = vec3(dot(rowX, point), dot(rowY, point), dot(rowZ, point));
+    way = normalize(vec3(dot(rowX.xyz, way), dot(rowY.xyz, way), dot(rowZ.xyz, way)));
+    float wind = joints.w / 255.0;
+    at.xz += wind * 0.12 * vec2(sin(time * 1.7 + at.x * 0.6 + at.z * 0.4), sin(time * 1.3 + at.z * 0.7));
+}
+
+#ifdef SHADOW
+out float cover;
+void main() {
+    vec3 at, way;
+    Stand(at, way);
+    cover = tint.a;
+    gl_Position = camera * vec4(at, 1.0);
+}
+#else
+uniform vec3 eye, toSun, above, below;
+uniform vec2 fog;
+uniform mat4 shadowCamera;
+uniform float shadowTexel;
+uniform vec4 _Color, _MainTex_ST;
+out vec4 color;
+out vec3 around, inShadow;
+out vec2 atTexture, sunFog;
+out vec3 own;
+void main() {
+    vec3 at, way;
+    Stand(at, way);
+    gl_Position = camera * vec4(at, 1.0);
+    vec3 toEye = eye - at;
+    float distance = length(toEye);
+    toEye /= distance;
+    vec4 surface = paint * vec4(_Color.rgb, 1.0) * vec4(tint.rgb, 1.0);
+    color = vec4(surface.rgb * surface.rgb, tint.a * _Color.a);
+    float open = paint.a * paint.a;
+    around = mix(below, above, way.y * 0.5 + 0.5) * open;
+    // Light from behind along the outline lifts figures off the ground.
+    float rim = pow(1.0 - max(dot(way, toEye), 0.0), 3.0) * (0.35 + 0.65 * max(way.y, 0.0));
+    around += above * rim * RIM * open;
+    own = color.rgb * normalGlow.a * 2.0 + shine.rgb;
+    sunFog = vec2(max(dot(way, toSun), 0.0), clamp((distance - fog.x) * fog.y, 0.0, 1.0));
+    atTexture = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+    vec4 shadowed = shadowCamera * vec4(at + way * shadowTexel * 1.5, 1.0);
+    inShadow = shadowed.xyz * 0.5 + 0.5;
+}
+#endif
+)";
+
+constexpr std::string_view figureFragment = R"(
+// Parts of see-through figures are left out in a fixed pattern: they need no sorting.
+void LeaveOut(float cover) {
+    if (cover > 0.99) return;
+    ivec2 at = ivec2(gl_FragCoord.xy) & 3;
+    int pattern = ((at.x ^ at.y) & 1) * 8 + (at.y & 1) * 4 + (((at.x ^ at.y) >> 1) & 1) * 2 + (at.y >> 1);
+    if (cover * 16.0 < float(pattern) + 0.5) discard;
+}
+#ifdef SHADOW
+in float cover;
+void main() { LeaveOut(cover); }
+#else
+in vec4 color;
+in vec3 around, inShadow;
+in vec2 atTexture, sunFog;
+in vec3 own;
+uniform sampler2D _MainTex;
+uniform highp sampler2DShadow shadowMap;
+uniform vec3 sun, fogColor;
+uniform vec2 shadowStep;  // of a texel, and how dark shadows are
+out vec4 result;
+
+float Lit() {
+    if (shadowStep.y <= 0.0 || sunFog.x <= 0.0) return 1.0;
+    vec2 edge = abs(inShadow.xy * 2.0 - 1.0);
+    float inside = 1.0 - smoothstep(0.85, 1.0, max(edge.x, edge.y));
+    if (inside <= 0.0) return 1.0;
+    float lit = 0.0;
+    for (int y = -1; y <= 1; ++y)
+        for (int x = -1; x <= 1; ++x)
+            lit += texture(shadowMap, inShadow + vec3(vec2(x, y) * shadowStep.x * 1.4, 0.0));
+    return 1.0 - (1.0 - lit / 9.0) * shadowStep.y * inside;
+}
+
+void main() {
+    LeaveOut(color.a);
+    vec4 picture = texture(_MainTex, atTexture);
+    vec3 light = around + sun * sunFog.x * Lit();
+    vec3 seen = color.rgb * picture.rgb * picture.rgb * light + own;
+    // Bright light bleaches softly instead of being cut off.
+    seen = seen * (1.0 + seen * 0.12) / (1.0 + seen * 0.45) * 1.28;
+    result = vec4(mix(sqrt(max(seen, 0.0)), fogColor, sunFog.y), 1.0);
+}
+#endif
+)";
+
+constexpr std::string_view effectVertex = R"(
+layout(location = 0) in vec3 at;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 paint;
+layout(location = 3) in vec4 kind;
+uniform mat4 camera;
+uniform vec3 eye;
+uniform vec2 fog;
+out vec2 atTexture;
+out vec4 color;
+out vec3 look;
+out float haze;
+void main() {
+    gl_Position = camera * vec4(at, 1.0);
+    atTexture = uv;
+    color = paint;
+    look = kind.xyz / 255.0;
+    haze = clamp((length(eye - at) - fog.x) * fog.y, 0.0, 1.0);
+}
+)";
+
+constexpr std::string_view effectStart = R"(
+in vec2 atTexture;
+in vec4 color;
+in vec3 look;
+in float haze;
+uniform vec3 fogColor;
+uniform float alpha;
+out vec4 result;
+)";
+
+constexpr std::string_view effectBody = R"(
+uniform sampler2D _MainTex, glyphs;
+void main() {
+    vec4 full = vec4(color.rgb * color.a, color.a);
+    if (look.y > 0.5) {
+        vec2 cover = texture(glyphs, atTexture).rg;
+        result = full * cover.r + vec4(vec3(0.0), color.a) * cover.g * (1.0 - cover.r) * look.z;
+    } else {
+        result = texture(_MainTex, atTexture) * full;
+    }
+    result.rgb = mix(result.rgb, fogColor * result.a, haze) * (1.0 - haze * look.x);
+    result = vec4(result.rgb, result.a * (1.0 - look.x)) * alpha;
+}
+)";
+
+constexpr std::string_view markBody = R"(
+uniform vec4 _Color;
+uniform float _Square;
+#ifdef RING
+uniform float _Expand, _Fill;
+#else
+uniform float _Sector, _Angle, _Duration;
+#endif
+void main() {
+#ifdef RING
+    float angle = _Expand * 360.0, filled = _Fill;
+#else
+    float angle = _Sector > 0.5 ? _Angle : 360.0, filled = _Duration;
+#endif
+    vec2 at = atTexture * 2.0 - 1.0;
+    float soft = fwidth(at.y) * 1.2 + 0.004, rim, along, inside;
+    if (_Square > 0.5) {
+        vec2 edge = 1.0 - abs(at);
+        rim = min(edge.x, edge.y);
+        along = atTexture.y;
+        inside = smoothstep(0.0, soft, rim);
+    } else {
+        float far = length(at);
+        rim = 1.0 - far;
+        along = far;
+        inside = smoothstep(0.0, soft, rim);
+        if (angle < 359.5) {
+            float side = radians(angle * 0.5) - abs(atan(at.x, at.y));
+            inside *= smoothstep(-soft, soft, side * far);
+            rim = min(rim, side * far);
+        }
+    }
+    float line = 1.0 - smoothstep(0.03, 0.03 + soft * 2.0, rim);
+    float fill = 1.0 - smoothstep(filled - soft, filled + soft, along);
+    float strength = 0.22 + 0.10 * along + 0.30 * fill + 0.65 * line;
+    strength = min(strength, 1.0) * inside * _Color.a * color.a;
+    result = vec4(_Color.rgb * color.rgb * strength * (1.0 + line * 0.4), strength * 0.85) * alpha * (1.0 - haze);
+}
+)";
+
+constexpr std::string_view skyVertex = R"(
+layout(location = 0) in vec3 at;
+uniform mat4 back;
+out vec3 way;
+void main() {
+    vec4 far = back * vec4(at.xy, 1.0, 1.0), near = back * vec4(at.xy, -1.0, 1.0);
+    way = far.xyz / far.w - near.xyz / near.w;
+    gl_Position = vec4(at.xy, 0.99999, 1.0);
+}
+)";
+
+constexpr std::string_view skyFragment = R"(
+in vec3 way;
+uniform vec4 _TopColor, _LowColor, _SunColor;
+uniform float _Clouds, _Stars, time;
+uniform vec3 toSun, fogColor;
+uniform vec2 fog;
+out vec4 result;
+
+float Hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
+float Noise(vec2 p) {
+    vec2 cell = floor(p), part = fract(p);
+    part = part * part * (3.0 - 2.0 * part);
+    return mix(mix(Hash(cell), Hash(cell + vec2(1, 0)), part.x),
+               mix(Hash(cell + vec2(0, 1)), Hash(cell + vec2(1, 1)), part.x), part.y);
+}
+void main() {
+    vec3 dir = normalize(way);
+    float height = max(dir.y, 0.0), sunward = max(dot(dir, toSun), 0.0);
+    vec3 color = mix(_LowColor.rgb, _TopColor.rgb, 1.0 - pow(1.0 - height, 3.0));
+    color += _SunColor.rgb * (pow(sunward, 8.0) * 0.18 + pow(sunward, 600.0) * 1.5);
+    if (_Clouds > 0.0 && dir.y > 0.01) {
+        vec2 at = dir.xz / (dir.y + 0.12) * 1.4 + time * 0.004;
+        float cloud = Noise(at) * 0.55 + Noise(at * 2.3 + 7.0) * 0.3 + Noise(at * 5.1) * 0.15;
+        cloud = smoothstep(1.0 - _Clouds * 0.8, 1.15 - _Clouds * 0.5, cloud) * smoothstep(0.01, 0.2, dir.y);
+        color = mix(color, mix(vec3(1.0), _SunColor.rgb, 0.3), cloud * 0.85);
+    }
+    if (_Stars > 0.0) color += step(0.997, Hash(floor(dir.xz / (abs(dir.y) + 0.3) * 90.0))) * _Stars * height;
+    if (fog.y > 0.0) color = mix(fogColor, color, smoothstep(-0.02, 0.22, dir.y));
+    result = vec4(color, 1.0);
+}
+)";
+
+std::shared_ptr<Shader> Make(std::string_view look, WorldShaders::Use use) {
+    using Use = WorldShaders::Use;
+    if (use == Use::FigureShadow) {
+        const std::string_view defines[] = {"SHADOW"};
+        return Shader::Make("figure shadow", figureVertex, figureFragment, defines);
+    }
+    if (use == Use::Figure) {
+        const std::string_view defines[] = {look == "Ground" ? "RIM 0.0" : "RIM 1.6"};
+        return Shader::Make(look, figureVertex, figureFragment, defines);
+    }
+    if (look == "Sky") return Shader::Make(look, skyVertex, skyFragment);
+    const std::string_view defines[] = {"RING"};
+    const bool isMark = look == "Mark" || look == "MarkRing";
+    return Shader::Make(look, effectVertex, std::string(effectStart) + std::string(isMark ? markBody : effectBody),
+                        std::span(defines, look == "MarkRing" ? 1u : 0u));
+}
+}  // namespace
+
+const Shader& WorldShaders::Get(std::string_view look, Use use) {
+    static std::map<std::pair<std::string, Use>, std::shared_ptr<Shader>, std::less<>> shaders;
+    std::shared_ptr<Shader>& shader = shaders[{std::string(use == Use::FigureShadow ? "" : look), use}];
+    if (!shader) shader = Make(look, use);
+    return *shader;
+}

@@ -1,0 +1,10 @@
+#pragma once
+// The shaders of the world, by the names that materials use.
+#include "engine/draw/Gpu.h"
+
+class WorldShaders {
+public:
+    enum class Use { Figure, FigureShadow, Effect };
+    // Made at the first use.
+    static const Shader& Get(std::string_view look, Use use);
+};

@@ -1,0 +1,45 @@
+// content/models/goblin.xml becomes "goblin" of the bundle "models": its mesh, its clips and a template that puts both
+// on a node with the model's markers and components.
+#include "engine/base/Format.h"
+#include "engine/base/Strings.h"
+#include "tools/packer/models/ModelBuilder.h"
+
+namespace {
+
+std::string MarkerNode(const ModelMarker& marker) {
+    const Vec3 at = marker.place.position, turn = glm::eulerAngles(marker.place.rotation) * toDegrees;
+    std::string text =
+        Format("<Node name=\"{0}\" at=\"{1:0.####} {2:0.####} {3:0.####}\"", marker.name, at.x, at.y, at.z);
+    if (turn != Vec3(0)) text += Format(" turn=\"{0:0.##} {1:0.##} {2:0.##}\"", turn.x, turn.y, turn.z);
+    return text + "/>";
+}
+
+std::string MakeTemplate(const std::string& name, const std::string& asset, const BuiltModel& model) {
+    std::string view = Format("<ModelView model=\"{0}\"/>", asset);
+    if (!model.clips.clips.empty()) view += Format("<Animator clips=\"{0}\"/>", asset);
+    for (const ModelMarker& marker : model.mesh.markers) view += MarkerNode(marker);
+    if (model.innerView) view = "<Node name=\"model\">" + view + "</Node>";
+    std::string text = "<Node name=\"" + name + "\">" + model.components + view;
+    for (const ModelMarker& marker : model.rootMarkers) text += MarkerNode(marker);
+    return text + "</Node>";
+}
+
+void PackModels(PackJob& job) {
+    for (const std::string& path : job.GetSources()) {
+        BuiltModel model;
+        if (!ModelBuilder(job).Build(path, model)) continue;
+        const std::string name = std::filesystem::path(path).stem().string(), asset = job.GetBundle() + "/" + name;
+        job.Add(name + ".model", ToBytes(model.mesh));
+        if (!model.clips.clips.empty()) job.Add(name + ".clips", ToBytes(model.clips));
+        job.Add(name + ".xml", MakeTemplate(name, asset, model));
+    }
+}
+
+// Clips are read by the models that use them.
+std::string ModelBundle(std::string_view path) {
+    return StartsWith(path, "models/clips/") ? "" : Packer::FolderBundle("models", path);
+}
+
+const bool known = Packer::AddStep({.folder = "models", .ending = ".xml", .bundleOf = ModelBundle, .pack = PackModels});
+
+}  // namespace
