@@ -35,20 +35,35 @@ bool DrawList::Needs(Vec3 center, float radius, bool castsShadow) const {
     return view.Sees(center, radius) || (castsShadow && hasShadows && shadows.Sees(center, radius));
 }
 
+DrawList::Figures& DrawList::FiguresOf(const std::shared_ptr<Model>& model, const std::shared_ptr<Material>& material) {
+    for (Figures& entry : figures)
+        if (entry.model == model && entry.material == material) {
+            entry.idle = 0;
+            return entry;
+        }
+    return figures.emplace_back(Figures{model, material, {}, {}});
+}
+
 void DrawList::AddModel(const std::shared_ptr<Model>& model, const std::shared_ptr<Material>& material,
                         const ModelInstance& figure, const std::vector<Affine>* pose, bool castsShadow) {
-    auto entry = std::find_if(figures.begin(), figures.end(),
-                              [&](const Figures& other) { return other.model == model && other.material == material; });
-    if (entry == figures.end()) entry = figures.insert(entry, {model, material, {}, {}});
-    entry->idle = 0;
+    Figures& entry = FiguresOf(model, material);
     ModelInstance one = figure;
     one.shine.w = pose ? float(joints.size() * 3) : -1;
     if (pose) joints.insert(joints.end(), pose->begin(), pose->end());
     const Vec3 center = figure.place * model->GetCenter();
-    const float radius =
-        model->GetRadius() * 1.3f * glm::length(Vec3(figure.place.x.x, figure.place.y.x, figure.place.z.x));
-    if (view.Sees(center, radius)) entry->seen.push_back(one);
-    if (castsShadow && hasShadows && shadows.Sees(center, radius)) entry->casting.push_back(one);
+    const Vec3 right{figure.place.x.x, figure.place.y.x, figure.place.z.x};
+    const float radius = model->GetRadius() * 1.3f * glm::length(right);
+    if (view.Sees(center, radius)) entry.seen.push_back(one);
+    if (castsShadow && hasShadows && shadows.Sees(center, radius)) entry.casting.push_back(one);
+}
+
+void DrawList::AddMany(const std::shared_ptr<Model>& model, const std::shared_ptr<Material>& material,
+                       const std::vector<ModelInstance>& copies, Vec3 center, float radius, bool castsShadow) {
+    const bool casts = castsShadow && hasShadows && shadows.Sees(center, radius), seen = view.Sees(center, radius);
+    if (!casts && !seen) return;
+    Figures& entry = FiguresOf(model, material);
+    if (seen) entry.seen.insert(entry.seen.end(), copies.begin(), copies.end());
+    if (casts) entry.casting.insert(entry.casting.end(), copies.begin(), copies.end());
 }
 
 void DrawList::BeginEffect(const std::shared_ptr<Material>& material, int sortingOrder, Vec3 center) {

@@ -42,6 +42,10 @@ public:
     void AddModel(const std::shared_ptr<Model>& model, const std::shared_ptr<Material>& material,
                   const ModelInstance& figure, const std::vector<Affine>* pose, bool castsShadow);
 
+    // Many that stand together and keep still.
+    void AddMany(const std::shared_ptr<Model>& model, const std::shared_ptr<Material>& material,
+                 const std::vector<ModelInstance>& copies, Vec3 center, float radius, bool castsShadow);
+
     // Quads follow until the next Begin. Drawn by order, then from the farthest to the nearest center.
     void BeginEffect(const std::shared_ptr<Material>& material, int sortingOrder, Vec3 center);
     void AddQuad(const EffectCorner (&corners)[4]);
@@ -60,6 +64,7 @@ private:
         float distance;
         std::uint32_t first, count;  // quads
     };
+    Figures& FiguresOf(const std::shared_ptr<Model>& model, const std::shared_ptr<Material>& material);
     CameraView view, shadows;
     bool hasShadows = false;
     std::vector<Figures> figures;

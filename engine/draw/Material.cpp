@@ -1,5 +1,6 @@
 #include "engine/draw/Material.h"
 
+#include <map>
 #include <pugixml.hpp>
 
 #include "engine/assets/Assets.h"
@@ -24,6 +25,13 @@ std::shared_ptr<Material> Material::Make(std::string_view shader) {
     auto material = std::make_shared<Material>();
     material->SetShader(shader);
     return material;
+}
+
+const std::shared_ptr<Material>& Material::GetShared(std::string_view shader) {
+    static std::map<std::string, std::shared_ptr<Material>, std::less<>> shared;
+    auto found = shared.find(shader);
+    if (found == shared.end()) found = shared.emplace(shader, Make(shader)).first;
+    return found->second;
 }
 
 std::shared_ptr<Material> Material::Copy() const {

@@ -31,6 +31,8 @@ public:
     static bool AddLook(ShaderLook look);  // by the library that draws it
     // An unknown shader is logged and becomes the plain one.
     static std::shared_ptr<Material> Make(std::string_view shader);
+    // The one that everybody without a material of his own shows.
+    static const std::shared_ptr<Material>& GetShared(std::string_view shader);
     static std::shared_ptr<Material> Load(Bundle& bundle, std::string_view name, std::string bytes);
     std::shared_ptr<Material> Copy() const;
 

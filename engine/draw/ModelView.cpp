@@ -8,14 +8,12 @@ DESCRIBED(ModelView);
 void ModelView::Describe(Class<ModelView>& c) {
     c.base<Renderer>()
         .field("model", &ModelView::asset)
+        .field("look", &ModelView::look)
         .field("tint", &ModelView::tint)
         .field("castsShadow", &ModelView::castsShadow);
 }
 
-std::shared_ptr<Material> ModelView::MakeMaterial() const {
-    static const std::shared_ptr<Material> plain = Material::Make("Model");
-    return plain;
-}
+std::shared_ptr<Material> ModelView::MakeMaterial() const { return Material::GetShared(look); }
 
 const std::shared_ptr<Model>& ModelView::GetModel() {
     if (!model && !asset.empty()) {

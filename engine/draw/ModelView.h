@@ -21,7 +21,7 @@ protected:
     std::shared_ptr<Material> MakeMaterial() const override;
 
 private:
-    std::string asset;
+    std::string asset, look = "Model";  // the shader, where the template names no material
     std::shared_ptr<Model> model;
     Ref<Animator> animator;
 };

@@ -84,8 +84,8 @@ WorldLight WorldLight::OfScene() {
     const Sun* sun = Sun::GetCurrent();
     WorldLight light;
     light.toSun = sun ? -sun->GetNode().GetForward() : glm::normalize(Vec3(-0.5f, 0.8f, -0.35f));
-    light.sun = ToLight(sun ? sun->color : Color{1, 0.93f, 0.8f, 1}) * (sun ? sun->strength : 1) * 1.6f;
-    light.above = ToLight(air.ambient) * 1.5f;
+    light.sun = ToLight(sun ? sun->color : Color{1, 0.93f, 0.8f, 1}) * (sun ? sun->strength : 1) * 1.3f;
+    light.above = ToLight(air.ambient) * 1.25f;
     light.below = light.above * Vec3(0.62f, 0.55f, 0.42f);  // what the ground gives back
     light.shadow = sun ? sun->shadow : 0;
     light.shadowReach = sun ? sun->shadowReach : 0;

@@ -11,7 +11,10 @@ using Kind = MaterialProperty::Kind;
 const bool looksKnown =
     // Lit figures and scenery.
     Material::AddLook({"Model", {{"_Color", Kind::Color, Vec4(1)}, {"_MainTex", Kind::Picture}}, 2000}) &&
-    Material::AddLook({"Ground", {{"_Color", Kind::Color, Vec4(1)}, {"_MainTex", Kind::Picture}}, 1000}) &&
+    // Its first texture coordinate is the distance from the edge of the nearest path.
+    Material::AddLook({"Ground",
+                       {{"_Color", Kind::Color, Vec4(1)}, {"_PathColor", Kind::Color, Vec4(0.86f, 0.74f, 0.51f, 1)}},
+                       1000}) &&
     // Unlit quads: sprites, particles, trails, lines and texts.
     Material::AddLook({"Effect", {{"_TintColor", Kind::Color, Vec4(1)}, {"_MainTex", Kind::Picture}}, 3000}) &&
     // Marks on the ground: a disc that can be cut to a sector of _Angle degrees, or a rectangle, filling up by
@@ -97,6 +100,9 @@ out vec4 color;
 out vec3 around, inShadow;
 out vec2 atTexture, sunFog;
 out vec3 own;
+#ifdef GROUND
+out vec2 onGround;
+#endif
 void main() {
     vec3 at, way;
     Stand(at, way);
@@ -113,7 +119,12 @@ void main() {
     around += above * rim * RIM * open;
     own = color.rgb * normalGlow.a * 2.0 + shine.rgb;
     sunFog = vec2(max(dot(way, toSun), 0.0), clamp((distance - fog.x) * fog.y, 0.0, 1.0));
+#ifdef GROUND
+    atTexture = uv;
+    onGround = at.xz;
+#else
     atTexture = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+#endif
     vec4 shadowed = shadowCamera * vec4(at + way * shadowTexel * 1.5, 1.0);
     inShadow = shadowed.xyz * 0.5 + 0.5;
 }
@@ -154,13 +165,42 @@ float Lit() {
     return 1.0 - (1.0 - lit / 9.0) * shadowStep.y * inside;
 }
 
+#ifdef GROUND
+uniform vec4 _PathColor;
+in vec2 onGround;
+float Hash(vec2 p) {
+    p = fract(p * vec2(0.1031, 0.1137));
+    p += dot(p, p.yx + 33.33);
+    return fract((p.x + p.y) * p.x * 7.3);
+}
+float Noise(vec2 p) {
+    vec2 cell = floor(p), part = fract(p);
+    part = part * part * (3.0 - 2.0 * part);
+    return mix(mix(Hash(cell), Hash(cell + vec2(1, 0)), part.x),
+               mix(Hash(cell + vec2(0, 1)), Hash(cell + vec2(1, 1)), part.x), part.y);
+}
+// Broad strokes in a few tones, and a ragged edge where the grass ends.
+vec3 Paint() {
+    float fine = Noise(onGround * 2.3), broad = Noise(onGround * 0.55 + fine * 0.35);
+    vec3 grass = color.rgb * (0.90 + 0.07 * step(0.42, broad) + 0.07 * step(0.62, broad) + 0.05 * step(0.72, fine));
+    vec3 path = _PathColor.rgb * _PathColor.rgb * (0.90 + 0.06 * step(0.5, broad) + 0.10 * step(0.74, fine));
+    float edge = atTexture.x + (fine - 0.5) * 0.55 + (broad - 0.5) * 0.5, soft = fwidth(edge) + 0.02;
+    grass *= 1.0 - 0.16 * (1.0 - smoothstep(0.10, 0.16 + soft, edge));
+    return mix(path, grass, smoothstep(-soft, soft, edge));
+}
+#endif
+
 void main() {
     LeaveOut(color.a);
-    vec4 picture = texture(_MainTex, atTexture);
     vec3 light = around + sun * sunFog.x * Lit();
-    vec3 seen = color.rgb * picture.rgb * picture.rgb * light + own;
+#ifdef GROUND
+    vec3 surface = Paint();
+#else
+    vec3 picture = texture(_MainTex, atTexture).rgb, surface = color.rgb * picture * picture;
+#endif
+    vec3 seen = surface * light + own;
     // Bright light bleaches softly instead of being cut off.
-    seen = seen * (1.0 + seen * 0.12) / (1.0 + seen * 0.45) * 1.28;
+    seen = seen * (1.0 + seen * 0.25) / (1.0 + seen * 0.55) * 1.12;
     result = vec4(mix(sqrt(max(seen, 0.0)), fogColor, sunFog.y), 1.0);
 }
 #endif
@@ -302,8 +342,9 @@ std::shared_ptr<Shader> Make(std::string_view look, WorldShaders::Use use) {
         return Shader::Make("figure shadow", figureVertex, figureFragment, defines);
     }
     if (use == Use::Figure) {
-        const std::string_view defines[] = {look == "Ground" ? "RIM 0.0" : "RIM 1.6"};
-        return Shader::Make(look, figureVertex, figureFragment, defines);
+        const std::string_view ground[] = {"GROUND", "RIM 0.0"}, figure[] = {"RIM 1.6"};
+        if (look == "Ground") return Shader::Make(look, figureVertex, figureFragment, ground);
+        return Shader::Make(look, figureVertex, figureFragment, figure);
     }
     if (look == "Sky") return Shader::Make(look, skyVertex, skyFragment);
     const std::string_view defines[] = {"RING"};

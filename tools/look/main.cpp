@@ -1,5 +1,6 @@
 // Pictures of models, effects and scenes without starting the game:
-//     build/tools/look OUT.png [--size 720x1280] [--clip run] [--time 0.3] [--turn 30] [--distance 6] models/goblin …
+//     build/tools/look OUT.png [--size 720x1280] [--clip run] [--time 0.3] [--turn 30] [--distance 6] models/monsters/goblin …
+//     build/tools/look OUT.png --scene meadow --at 3,-2 --distance 14 --pitch 35
 #include <cstdio>
 #include <filesystem>
 
@@ -9,11 +10,13 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/ModelView.h"
 #include "engine/scene/Scene.h"
+#include "engine/world/Nav.h"
 
 struct Wishes {
     std::string out, clip = "idle", scene, held;
     int width = 720, height = 1280;
     float time = 0.3f, turn = 205, distance = 4, height3d = 0.8f, pitch = 14, gap = 1.5f;
+    Vec3 at{0};
     std::vector<std::string> assets;
 };
 
@@ -34,6 +37,7 @@ static Wishes Read(int count, char** words) {
         if (word == "--clip") wishes.clip = value;
         if (word == "--scene") wishes.scene = value;
         if (word == "--held") wishes.held = value;
+        if (word == "--at") std::sscanf(value.c_str(), "%f,%f", &wishes.at.x, &wishes.at.z);
         if (word == "--time") wishes.time = number;
         if (word == "--turn") wishes.turn = number;
         if (word == "--pitch") wishes.pitch = number;
@@ -54,16 +58,22 @@ int main(int count, char** words) {
     Assets::SetFolder(std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() /
                       "content/gameassetbundle");
 
-    Node* sun = Node::Create("sun");
-    sun->SetForward({0.5f, -0.75f, 0.45f});
-    sun->Add<Sun>();
-    Scenes::GetSurroundings().ambient = {0.62f, 0.66f, 0.78f, 1};
+    if (wishes.scene.empty()) {
+        Node* sun = Node::Create("sun");
+        sun->SetForward({0.5f, -0.75f, 0.45f});
+        sun->Add<Sun>();
+        Scenes::GetSurroundings().ambient = {0.62f, 0.66f, 0.78f, 1};
+    } else {
+        Scenes::Load(wishes.scene);
+        FrameLoop::Run(1 / 60.0);
+    }
     const float middle = (float(wishes.assets.size()) - 1) / 2;
     for (std::size_t i = 0; i < wishes.assets.size(); ++i) {
         const std::shared_ptr<Prefab> prefab = Assets::Load<Prefab>(wishes.assets[i]);
         if (!prefab) return 1;
         Node* node = prefab->Make();
-        node->SetPosition({(float(i) - middle) * wishes.gap, 0, 0});
+        const Vec3 wanted = wishes.at + Vec3((float(i) - middle) * wishes.gap, 0, 0);
+        node->SetPosition(Nav::FindNearest(wanted, 20).value_or(wanted));
         if (Animator* animator = node->GetBelow<Animator>()) animator->Play(wishes.clip, 0);
         Node* hand = node->FindDeep("weapon");
         if (hand && !wishes.held.empty())
@@ -71,7 +81,8 @@ int main(int count, char** words) {
     }
     Node* eye = Node::Create("eye");
     eye->SetEuler({wishes.pitch, wishes.turn, 0});
-    eye->SetPosition(Vec3(0, wishes.height3d, 0) - eye->GetForward() * wishes.distance);
+    const Vec3 focus = Nav::FindNearest(wishes.at, 20).value_or(wishes.at) + Vec3(0, wishes.height3d, 0);
+    eye->SetPosition(focus - eye->GetForward() * wishes.distance);
     Camera* camera = eye->Add<Camera>();
     camera->fieldOfView = 32;
     camera->background = Color::FromBytes(126, 158, 110);

@@ -1,4 +1,4 @@
-// content/models/goblin.xml becomes "goblin" of the bundle "models": its mesh, its clips and a template that puts both
+// content/models/monsters/goblin.xml becomes "goblin" of the bundle "models/monsters": its mesh, its clips and a template that puts both
 // on a node with the model's markers and components.
 #include "engine/base/Format.h"
 #include "engine/base/Strings.h"
@@ -41,5 +41,15 @@ std::string ModelBundle(std::string_view path) {
 }
 
 const bool known = Packer::AddStep({.folder = "models", .ending = ".xml", .bundleOf = ModelBundle, .pack = PackModels});
+
+// content/materials/sky_day.material is the asset "sky_day" of the bundle "materials".
+void CopyMaterials(PackJob& job) {
+    for (const std::string& path : job.GetSources())
+        job.Add(Lower(std::filesystem::path(path).filename().string()), job.Read(path).value_or(""));
+}
+const bool materialsKnown = Packer::AddStep({.folder = "materials",
+                                             .ending = ".material",
+                                             .bundleOf = [](std::string_view) { return "materials"; },
+                                             .pack = CopyMaterials});
 
 }  // namespace

@@ -1,0 +1,68 @@
+#include "engine/draw/Scenery.h"
+
+#include <map>
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
+#include "engine/draw/DrawList.h"
+
+DESCRIBED(Scenery);
+
+constexpr float patchSize = 10;
+
+std::shared_ptr<PropSet> PropSet::Load(Bundle&, std::string_view name, std::string bytes) {
+    std::optional<std::vector<PropGroup>> groups = ReadProps(std::move(bytes));
+    if (!groups) {
+        Log::Error("the props {0} cannot be read", name);
+        return nullptr;
+    }
+    auto set = std::make_shared<PropSet>();
+    set->groups = std::move(*groups);
+    return set;
+}
+[[maybe_unused]] static const bool propsKnown = AssetKind::Register<PropSet>(".props", &PropSet::Load);
+
+void Scenery::Describe(Class<Scenery>& c) { c.base<Renderer>().field("props", &Scenery::asset); }
+
+std::shared_ptr<Material> Scenery::MakeMaterial() const { return Material::GetShared("Model"); }
+
+void Scenery::Created() {
+    const std::shared_ptr<PropSet> list = asset.empty() ? nullptr : Assets::Load<PropSet>(asset);
+    if (!list) return;
+    for (const PropGroup& group : list->groups) {
+        const std::shared_ptr<Model> model = Assets::Load<Model>(group.model);
+        if (!model) continue;
+        std::map<std::pair<int, int>, Patch> patches;
+        for (const PropPlace& place : group.places) {
+            const Quat turn = glm::angleAxis(place.turn * toRadians, Vec3(0, 1, 0)) *
+                              glm::angleAxis(place.tilt * toRadians, Vec3(1, 0, 0));
+            ModelInstance figure;
+            figure.place = Affine(JointPlace{place.position, turn, Vec3(place.scale)});
+            figure.tint = Vec4(Vec3(place.light), 1);
+            figure.shine.w = -1;
+            patches[{int(std::floor(place.position.x / patchSize)), int(std::floor(place.position.z / patchSize))}]
+                .figures.push_back(figure);
+        }
+        Kind kind{model, group.reach, group.castsShadow, {}};
+        for (auto& [cell, patch] : patches) {
+            patch.center = Vec3(0);
+            for (const ModelInstance& figure : patch.figures)
+                patch.center += figure.place * model->GetCenter() / float(patch.figures.size());
+            patch.radius = 0;
+            for (const ModelInstance& figure : patch.figures)
+                patch.radius = std::max(patch.radius, glm::distance(patch.center, figure.place * model->GetCenter()) +
+                                                          model->GetRadius() * glm::length(Vec3(figure.place.x)));
+            kind.patches.push_back(std::move(patch));
+        }
+        kinds.push_back(std::move(kind));
+    }
+}
+
+void Scenery::Draw(DrawList& list) {
+    for (const Kind& kind : kinds)
+        for (const Patch& patch : kind.patches) {
+            const float away = glm::distance(patch.center, list.GetView().eye) - patch.radius;
+            if (kind.reach > 0 && away > kind.reach) continue;
+            list.AddMany(kind.model, GetMaterial(), patch.figures, patch.center, patch.radius, kind.castsShadow);
+        }
+}
