@@ -112,12 +112,12 @@ void main() {
     toEye /= distance;
     vec4 surface = paint * vec4(_Color.rgb, 1.0) * vec4(tint.rgb, 1.0);
     color = vec4(surface.rgb * surface.rgb, tint.a * _Color.a);
-    float open = paint.a * paint.a;
+    float open = paint.a * (0.35 + 0.65 * paint.a);
     around = mix(below, above, way.y * 0.5 + 0.5) * open;
     // Light from behind along the outline lifts figures off the ground.
     float rim = pow(1.0 - max(dot(way, toEye), 0.0), 3.0) * (0.35 + 0.65 * max(way.y, 0.0));
     around += above * rim * RIM * open;
-    own = color.rgb * normalGlow.a * 2.0 + shine.rgb;
+    own = color.rgb * normalGlow.a * 0.9 + shine.rgb;
     sunFog = vec2(max(dot(way, toSun), 0.0), clamp((distance - fog.x) * fog.y, 0.0, 1.0));
 #ifdef GROUND
     atTexture = uv;

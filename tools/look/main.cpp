@@ -60,7 +60,7 @@ int main(int count, char** words) {
 
     if (wishes.scene.empty()) {
         Node* sun = Node::Create("sun");
-        sun->SetForward({0.5f, -0.75f, 0.45f});
+        sun->SetEuler({48, wishes.turn + 40, 0});
         sun->Add<Sun>();
         Scenes::GetSurroundings().ambient = {0.62f, 0.66f, 0.78f, 1};
     } else {

@@ -167,7 +167,12 @@ void ModelBuilder::ReadMarker(pugi::xml_node node, const Spot& spot) {
 Vec3 ModelBuilder::ReadColor(pugi::xml_node node, const char* attribute, Vec3 fallback) {
     const std::string_view text = node.attribute(attribute).value();
     if (text.empty()) return fallback;
-    if (auto found = colors.find(text); found != colors.end()) return found->second;
+    const std::size_t sign = text.find_first_of("+-");
+    if (auto found = colors.find(text.substr(0, sign)); found != colors.end()) {
+        if (sign == text.npos) return found->second;
+        const float share = float(ParseNumber(text.substr(sign + 1)).value_or(0)) / 100;
+        return glm::mix(found->second, text[sign] == '+' ? Vec3(1, 0.97f, 0.85f) : Vec3(0.08f, 0.05f, 0.12f), share);
+    }
     Color color;
     if (::ReadColor(text, color)) return {color.r, color.g, color.b};
     Complain(node, Format("there is no colour {0}", text));

@@ -14,8 +14,9 @@
 //     </Model>
 //
 // Shapes: Ball (size, sides, rings), Box (size, taper, bevel), Tube (path, sides), Lathe (profile, sides), Plate
-// (outline, depth, edge, bend). All take at, turn, scale, color, top (the colour at the upper end), vary (how much the
-// faces differ), smooth (degrees up to which edges are rounded), glow, rough, sway, soft, twin.
+// (outline, depth, edge, bend). Colours are #rrggbb or names; "skin+20" is a fifth lighter, "skin-20" darker. All take
+// at, turn, scale, color, top (the colour at the upper end), vary (how much the faces differ), smooth (degrees up to
+// which edges are rounded), glow, rough, sway, soft, twin.
 #include <map>
 #include <string>
 #include <vector>

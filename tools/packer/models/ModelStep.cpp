@@ -1,5 +1,5 @@
-// content/models/monsters/goblin.xml becomes "goblin" of the bundle "models/monsters": its mesh, its clips and a template that puts both
-// on a node with the model's markers and components.
+// content/models/monsters/goblin.xml becomes "goblin" of the bundle "models/monsters": its mesh, its clips and a
+// template that puts both on a node with the model's markers and components.
 #include "engine/base/Format.h"
 #include "engine/base/Strings.h"
 #include "tools/packer/models/ModelBuilder.h"
