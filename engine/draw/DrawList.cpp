@@ -75,3 +75,12 @@ void DrawList::AddQuad(const EffectCorner (&quad)[4]) {
     corners.insert(corners.end(), quad, quad + 4);
     ++effects.back().count;
 }
+
+void DrawList::AddPicture(Vec3 at, Vec3 right, Vec3 up, const Area& uv, Tint color, float additive) {
+    const auto add = std::uint8_t(std::clamp(additive, 0.0f, 1.0f) * 255);
+    const auto corner = [&](float x, float y) {
+        return EffectCorner{
+            at + right * x + up * y, {uv.x + uv.width * (x + 1) / 2, uv.y + uv.height * (y + 1) / 2}, color, add};
+    };
+    AddQuad({corner(-1, 1), corner(1, 1), corner(1, -1), corner(-1, -1)});
+}

@@ -239,13 +239,14 @@ out vec4 result;
 
 constexpr std::string_view effectBody = R"(
 uniform sampler2D _MainTex, glyphs;
+uniform vec4 _TintColor, _MainTex_ST;
 void main() {
-    vec4 full = vec4(color.rgb * color.a, color.a);
+    vec4 paint = color * _TintColor, full = vec4(paint.rgb * paint.a, paint.a);
     if (look.y > 0.5) {
         vec2 cover = texture(glyphs, atTexture).rg;
-        result = full * cover.r + vec4(vec3(0.0), color.a) * cover.g * (1.0 - cover.r) * look.z;
+        result = full * cover.r + vec4(vec3(0.0), paint.a) * cover.g * (1.0 - cover.r) * look.z;
     } else {
-        result = texture(_MainTex, atTexture) * full;
+        result = texture(_MainTex, atTexture * _MainTex_ST.xy + _MainTex_ST.zw) * full;
     }
     result.rgb = mix(result.rgb, fogColor * result.a, haze) * (1.0 - haze * look.x);
     result = vec4(result.rgb, result.a * (1.0 - look.x)) * alpha;

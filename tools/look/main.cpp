@@ -1,6 +1,6 @@
 // Pictures of models, effects and scenes without starting the game:
-//     build/tools/look OUT.png [--size 720x1280] [--clip run] [--time 0.3] [--turn 30] [--distance 6] models/monsters/goblin …
-//     build/tools/look OUT.png --scene meadow --at 3,-2 --distance 14 --pitch 35
+//     build/tools/look OUT.png [--size 720x1280] [--clip run] [--time 0.3] [--turn 30] [--distance 6]
+//     models/monsters/goblin … build/tools/look OUT.png --scene meadow --at 3,-2 --distance 14 --pitch 35
 #include <cstdio>
 #include <filesystem>
 
@@ -15,7 +15,7 @@
 struct Wishes {
     std::string out, clip = "idle", scene, held;
     int width = 720, height = 1280;
-    float time = 0.3f, turn = 205, distance = 4, height3d = 0.8f, pitch = 14, gap = 1.5f;
+    float facing = -1, time = 0.3f, turn = 205, distance = 4, height3d = 0.8f, pitch = 14, gap = 1.5f;
     Vec3 at{0};
     std::vector<std::string> assets;
 };
@@ -39,6 +39,7 @@ static Wishes Read(int count, char** words) {
         if (word == "--held") wishes.held = value;
         if (word == "--at") std::sscanf(value.c_str(), "%f,%f", &wishes.at.x, &wishes.at.z);
         if (word == "--time") wishes.time = number;
+        if (word == "--facing") wishes.facing = number;
         if (word == "--turn") wishes.turn = number;
         if (word == "--pitch") wishes.pitch = number;
         if (word == "--distance") wishes.distance = number;
@@ -74,6 +75,7 @@ int main(int count, char** words) {
         Node* node = prefab->Make();
         const Vec3 wanted = wishes.at + Vec3((float(i) - middle) * wishes.gap, 0, 0);
         node->SetPosition(Nav::FindNearest(wanted, 20).value_or(wanted));
+        if (wishes.facing >= 0) node->SetEuler({0, wishes.facing, 0});
         if (Animator* animator = node->GetBelow<Animator>()) animator->Play(wishes.clip, 0);
         Node* hand = node->FindDeep("weapon");
         if (hand && !wishes.held.empty())

@@ -1,0 +1,16 @@
+#pragma once
+// The small white pictures that particles, trails and lines are made of. Worked out when the first effect is drawn; all
+// lie in one texture, so that different effects share a draw call.
+#include <memory>
+#include <string_view>
+
+#include "engine/draw/Material.h"
+
+class EffectPictures {
+public:
+    // glow dot spark star smoke ring shock slash streak leaf flake drop rune beam plus swirl
+    static const std::shared_ptr<Texture>& GetTexture();
+    // The look "Effect" with this texture, or another one; shared by all who ask.
+    static std::shared_ptr<Material> GetMaterial(const std::shared_ptr<Texture>& texture = nullptr);
+    static Area Find(std::string_view name);  // its place in the texture; a glow when there is none of that name
+};
