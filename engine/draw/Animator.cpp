@@ -175,7 +175,7 @@ const std::vector<Affine>& Animator::GetPose() {
 }
 
 void Animator::Arrange() {
-    if (clip) Sample(*clip, clip->loops ? std::fmod(time, clip->length) : time, current);
+    if (clip) Sample(*clip, clip->loops ? std::fmod(std::max(time, 0.0f), clip->length) : time, current);
     if (fade > 0) {
         const float rest = fade / fadeLength, share = rest * rest * (3 - 2 * rest);
         for (std::size_t i = 0; i < current.size(); ++i) {

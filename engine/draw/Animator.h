@@ -20,6 +20,7 @@ public:
     const std::string& GetState() const;
     float GetLength() const { return clip ? clip->length : 0; }  // of the state, at speed 1
     float GetTime() const { return time; }                       // seconds into it; loops count on
+    void SetTime(float seconds) { time = seconds, stale = true; }
     bool IsOver() const { return clip && !clip->loops && time >= clip->length; }
 
     float GetSpeed() const { return speed; }

@@ -47,7 +47,7 @@ const Picture pictures[] = {
      [](Vec2 at, float far, float angle) {
          const float around = std::abs(angle) / 2.1f;  // 0 at the top
          if (around >= 1) return 0.0f;
-         const float width = 0.36f * std::sqrt(1 - around) * (1 - 0.45f * around);
+         const float width = 0.62f * std::sqrt(1 - around) * (1 - 0.4f * around);
          const float edge = 0.95f - far;
          return edge < 0 ? 0.0f
                          : (1 - Step(width * 0.25f, width, edge)) * Step(0, 0.035f, edge) * (1 - around * around);
