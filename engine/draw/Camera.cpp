@@ -85,23 +85,32 @@ static Vec3 GetFocus(const CameraView& view, float reach) {
     return view.eye + view.forward * std::min(down > 0.05f ? height / down : 1e9f, reach);
 }
 
-static void DrawOne(const Camera& camera, const WorldLight& sceneLight, const Material* sceneSky) {
-    static DrawList list;
-    WorldLight light = sceneLight;
-    const CameraView view = camera.GetView();
+static WorldLight LightFor(const Camera& camera) {
+    WorldLight light = WorldLight::OfScene();
     if (!camera.showsShadows || camera.orthographic) light.shadow = 0;
-    const CameraView shadows =
-        light.shadow > 0 ? WorldPainter::PlaceShadows(view, light, GetFocus(view, light.shadowReach)) : CameraView();
+    return light;
+}
+
+void Camera::Fill(DrawList& list) const {
+    const WorldLight light = LightFor(*this);
+    const CameraView view = GetView();
+    CameraView shadows;
+    if (light.shadow > 0) shadows = WorldPainter::PlaceShadows(light, GetFocus(view, light.shadowReach));
     list.Begin(view, light.shadow > 0 ? &shadows : nullptr);
     for (Renderer* renderer : Renderer::GetActive())
-        if (!renderer->IsInPage() && camera.layers >> renderer->GetNode().GetLayer() & 1) renderer->Draw(list);
-    WorldPainter::DrawShadows(list);
+        if (!renderer->IsInPage() && layers >> renderer->GetNode().GetLayer() & 1) renderer->Draw(list);
+}
 
-    const Material* sky = camera.GetSky() ? camera.GetSky().get() : camera.GetTarget() ? nullptr : sceneSky;
-    if (camera.GetTarget()) camera.GetTarget()->Begin();
+static void DrawOne(const Camera& camera, const Material* sceneSky) {
+    static DrawList list;
+    camera.Fill(list);
+    WorldPainter::DrawShadows(list);
+    RenderTarget* target = camera.GetTarget().get();
+    const Material* sky = camera.GetSky() ? camera.GetSky().get() : target ? nullptr : sceneSky;
+    if (target) target->Begin();
     if (camera.clears) Gpu::Clear(camera.background, true);
-    WorldPainter::Draw(list, light, 1, camera.clears ? sky : nullptr);
-    if (camera.GetTarget()) camera.GetTarget()->End();
+    WorldPainter::Draw(list, LightFor(camera), 1, camera.clears ? sky : nullptr);
+    if (target) target->End();
 }
 
 void Camera::DrawAll() {
@@ -116,8 +125,7 @@ void Camera::DrawAll() {
         if (!a->target != !b->target) return bool(a->target);
         return a->order != b->order ? a->order < b->order : a->GetId() < b->GetId();
     });
-    const WorldLight light = WorldLight::OfScene();
-    for (const Camera* camera : sorted) DrawOne(*camera, light, sky.get());
+    for (const Camera* camera : sorted) DrawOne(*camera, sky.get());
 }
 
 void Sun::Describe(Class<Sun>& c) {

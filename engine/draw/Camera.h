@@ -42,6 +42,8 @@ public:
     void Enabled() override;
     void Disabled() override;
     static void DrawAll();  // part of each drawn frame
+    // All that it sees, and what casts shadows there: the processor's part of drawing.
+    void Fill(DrawList& list) const;
 
 private:
     std::shared_ptr<RenderTarget> target;

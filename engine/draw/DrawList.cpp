@@ -84,3 +84,10 @@ void DrawList::AddPicture(Vec3 at, Vec3 right, Vec3 up, const Area& uv, Tint col
     };
     AddQuad({corner(-1, 1), corner(1, 1), corner(1, -1), corner(-1, -1)});
 }
+
+int DrawList::CountBatches() const {
+    int count = 0;
+    for (const Figures& entry : figures) count += !entry.seen.empty();
+    for (std::size_t i = 0; i < effects.size(); ++i) count += i == 0 || effects[i].material != effects[i - 1].material;
+    return count;
+}

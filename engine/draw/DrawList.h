@@ -53,6 +53,8 @@ public:
     // A picture around a point, half as wide as `right` and half as high as `up`.
     void AddPicture(Vec3 at, Vec3 right, Vec3 up, const Area& uv, Tint color, float additive);
 
+    int CountBatches() const;  // draw calls that the picture will take, without shadows
+
 private:
     friend class WorldPainter;
     struct Figures {

@@ -1,6 +1,7 @@
 #pragma once
 // A coloured mesh with joints, and the clips that move them. Shared by every figure that shows it.
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -44,13 +45,13 @@ public:
     static std::shared_ptr<Model> Load(Bundle& bundle, std::string_view name, std::string bytes);
     explicit Model(ModelData data);
 
-    // Several parts of one figure as a single mesh on the joints of this model. Joints are matched by name; corners of
-    // parts whose joints this model lacks stay on its root. The parts' pictures go into one of at most 1,024 pixels.
+    // Several parts of one figure as a single mesh on the joints of this model, so that he stays one draw call. Joints
+    // are matched by name; what hangs on joints that this model lacks stays on its root.
     struct Part {
         std::shared_ptr<Model> model;
-        std::shared_ptr<Texture> picture;  // may be missing
+        Area uv{0, 0, 1, 1};  // where the part's picture lies in the common one: see PackPictures
     };
-    std::shared_ptr<Model> Merge(const std::vector<Part>& parts, std::shared_ptr<Texture>* picture) const;
+    std::shared_ptr<Model> Merge(std::span<const Part> parts) const;
 
     const std::vector<ModelJoint>& GetJoints() const { return data.joints; }
     const std::vector<ModelMarker>& GetMarkers() const { return data.markers; }
@@ -69,6 +70,10 @@ private:
     float radius = 0;
     std::unique_ptr<Geometry> geometry;
 };
+
+// Draws pictures side by side into one of that size and answers their places in it. They shrink when they do not fit.
+std::shared_ptr<Texture> PackPictures(std::span<const std::shared_ptr<Texture>> pictures, int width, int height,
+                                      std::vector<Area>& places);
 
 struct ModelInstance {  // one figure of a draw call
     Affine place;

@@ -103,7 +103,7 @@ const WorldLight& WorldLight::OfPages() {
 // Shadows
 
 // A box around the focus, moved in whole texels so that still shadows do not swim.
-CameraView WorldPainter::PlaceShadows(const CameraView&, const WorldLight& light, Vec3 focus) {
+CameraView WorldPainter::PlaceShadows(const WorldLight& light, Vec3 focus) {
     const Mat4 turn =
         glm::lookAt(Vec3(0), -light.toSun, std::abs(light.toSun.y) > 0.99f ? Vec3(0, 0, 1) : Vec3(0, 1, 0));
     const float reach = light.shadowReach, texel = reach * 2 / shadowSize;

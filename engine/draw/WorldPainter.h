@@ -16,7 +16,7 @@ class WorldPainter {
 public:
     // Into the current target.
     static void Draw(DrawList& list, const WorldLight& light, float alpha = 1, const Material* sky = nullptr);
-    // The camera's shadow volume around the point it looks at, and the drawing of it. Draw uses the last one drawn.
-    static CameraView PlaceShadows(const CameraView& view, const WorldLight& light, Vec3 focus);
+    // The sun's view of what lies around a point, and the drawing of it. Draw uses the last one drawn.
+    static CameraView PlaceShadows(const WorldLight& light, Vec3 focus);
     static void DrawShadows(DrawList& list);
 };
