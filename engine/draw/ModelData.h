@@ -12,10 +12,15 @@
 
 struct ModelVertex {
     Vec3 place{0};
-    std::uint8_t normal[4] = {128, 255, 128, 0};   // 0 to 255 for -1 to 1; the last is how much it shines by itself
+    std::uint8_t normal[4] = {128, 255, 128, 0};   // 1 to 255 for -1 to 1; the last is how much it shines by itself
     std::uint8_t color[4] = {255, 255, 255, 255};  // the last is how much light from all around reaches it
     std::uint8_t joints[4] = {};                   // two joints, the second one's share, how much wind moves it
     Vec2 uv{0};
+
+    void SetNormal(Vec3 value) {
+        for (int i = 0; i < 3; ++i) normal[i] = std::uint8_t(std::lround(value[i] * 127) + 128);
+    }
+    Vec3 GetNormal() const { return (Vec3(normal[0], normal[1], normal[2]) - 128.0f) / 127.0f; }
 };
 
 struct JointPlace {

@@ -66,7 +66,7 @@ void Follow(float joint, float share, vec3 normal, inout vec3 at, inout vec3 way
 }
 
 void Stand(out vec3 at, out vec3 way) {
-    vec3 rest = normalGlow.xyz * 2.0 - 1.0;
+    vec3 rest = (normalGlow.xyz * 255.0 - 128.0) / 127.0;
     at = place;
     way = rest;
     if (shine.w >= 0.0) {

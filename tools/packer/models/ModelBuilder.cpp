@@ -284,7 +284,7 @@ void ModelBuilder::AddSolid(const Solid& solid, const Look& look) {
             }
             ModelVertex vertex;
             vertex.place = point;
-            Pack(vertex.normal, normal * 0.5f + 0.5f);
+            vertex.SetNormal(normal);
             vertex.normal[3] = std::uint8_t(std::clamp(look.glow, 0.0f, 1.0f) * 255);
             Pack(vertex.color, glm::mix(look.low, look.high, high > low ? (point.y - low) / (high - low) : 0) * shade);
             vertex.joints[0] = std::uint8_t(look.joint), vertex.joints[1] = std::uint8_t(look.parent);

@@ -19,7 +19,7 @@ void ShadeCorners(std::vector<ModelVertex>& vertices, const std::vector<std::uin
     const std::shared_ptr<Hull> hull = Hull::Make(points, triangles);
     for (std::size_t corner = 0; corner < vertices.size(); ++corner) {
         ModelVertex& vertex = vertices[corner];
-        const Vec3 normal = glm::normalize(Vec3(vertex.normal[0], vertex.normal[1], vertex.normal[2]) / 127.5f - 1.0f);
+        const Vec3 normal = glm::normalize(vertex.GetNormal());
         const Vec3 side = glm::normalize(glm::cross(normal, std::abs(normal.y) < 0.9f ? Vec3(0, 1, 0) : Vec3(1, 0, 0)));
         const Vec3 other = glm::cross(normal, side), from = inner[corner] + normal * (reach * 0.015f);
         float lost = 0;

@@ -215,10 +215,9 @@ ModelData Landscape::MakeMesh(const std::vector<Shade>& shades) const {
         ModelVertex vertex;
         vertex.place = at;
         mesh.low = glm::min(mesh.low, at), mesh.high = glm::max(mesh.high, at);
-        for (int axis = 0; axis < 3; ++axis) {
-            vertex.normal[axis] = std::uint8_t(std::lround((normal[axis] * 0.5f + 0.5f) * 255));
+        vertex.SetNormal(normal);
+        for (int axis = 0; axis < 3; ++axis)
             vertex.color[axis] = std::uint8_t(std::clamp(color[axis], 0.0f, 1.0f) * 255);
-        }
         vertex.color[3] = open[i];
         vertex.uv.x = std::clamp(GetPathDistance({at.x, at.z}), -3.0f, 3.0f);
         mesh.vertices.push_back(vertex);
