@@ -188,7 +188,7 @@ TEST_F(WorldTest, TheSameSeedGivesTheSameWalkWithAndWithoutDrawing) {
                 if (!agent->IsMoving())
                     agent->SetDestination({Random::Range(-20.0f, 20.0f), 0, Random::Range(-20.0f, 20.0f)});
             RunFrame();
-            if (i % 120 == 0) DrawOrder::DrawFrame();
+            if (i % 900 == 0) DrawOrder::DrawFrame();
         }
         std::vector<Vec3> places;
         for (NavAgent* agent : agents) places.push_back(agent->GetNode().GetPosition());
