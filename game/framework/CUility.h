@@ -9,13 +9,17 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Math.h"
+#include "engine/base/Object.h"
 #include "engine/base/Strings.h"
 #include "game/rules/CUtils.h"
 #include "game/types/DateTime.h"
 #include "game/types/Rounding.h"
 
 class Camera;
+class Graphic;
+class Image;
 class Node;
+class RawImage;
 class Rect;
 
 class CUility {
@@ -89,4 +93,19 @@ public:
     static std::string String2PbBytes(std::string_view text) { return std::string(text); }
     // Whether a dotted version is lower than the other. An unreadable one is not.
     static bool CheckVersionLower(std::string_view current, std::string_view compare);
+    static std::string GetMD5(std::string_view bytes);       // upper-case hexadecimal; empty for no bytes
+    static std::string GetFileMD5(const std::string& path);  // empty when the file cannot be read
+
+    // Views. Before a new picture the old one is given back.
+    static bool IsInView(const Camera* camera, Vec3 place);
+    static Vec3 UICam2World(const Rect& rect, Vec2 screen);  // on the plane of the pages
+    static void LoadUITextrue(Image& image, std::string_view bundle, std::string_view asset);
+    static void LoadUITextrue(RawImage& image, std::string_view bundle, std::string_view asset);
+    static void UnloadUITextrue(Image& image, bool immediately = false);
+    static void UnloadUITextrue(RawImage& image, bool immediately = false);
+    static void TurnUI2Black(Ref<Graphic> graphic, bool on);  // darkened
+    static void TurnUI2Gray(Ref<Graphic> graphic, bool on);
+
+    static std::string GetApplicationVersion();
+    static void ClearGameDataAndQuit();  // preferences and saves
 };

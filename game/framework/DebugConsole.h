@@ -1,0 +1,31 @@
+#pragma once
+// Shows the last lines of the log over everything, for developers. It exists where the setting "debug.console" says so;
+// buttons open and close it, and so does a tap on it.
+#include <deque>
+#include <mutex>
+#include <string>
+
+#include "game/framework/Singleton.h"
+
+class DebugConsole : public TUSingleton<DebugConsole> {
+public:
+    static void Describe(Class<DebugConsole>& c);
+    // Makes one that lives through scene changes, unless the settings leave it out.
+    static void Create();
+
+    void Toggle();
+    bool IsOpen() const { return page && page->IsShown(); }
+
+    void Created() override;
+    void Frame() override;
+    void Destroyed() override;
+
+private:
+    std::string GetText();
+    void MakePage();
+    Ref<Node> page;
+    int listener = 0;
+    std::mutex mutex;  // lines come from every thread
+    std::deque<std::string> lines;
+    bool changed = false;
+};

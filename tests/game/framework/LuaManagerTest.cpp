@@ -1,0 +1,118 @@
+#include "game/framework/LuaManager.h"
+
+#include <gtest/gtest.h>
+#include <openssl/evp.h>
+
+#include "engine/device/Settings.h"
+#include "engine/scene/Scene.h"
+#include "game/framework/LuaEventHandler.h"
+#include "game/framework/Notify.h"
+#include "tests/game/resources/BundleFolder.h"
+
+namespace {
+struct LuaManagerTest : BundleFolderTest {
+    LuaManager* lua = Node::Create("lua")->Add<LuaManager>();
+    ~LuaManagerTest() override {
+        Settings::Reload();
+        LuaEventHandler::CleanAllEvent();
+    }
+    void Start(const std::string& main) {
+        WriteBundle("lua/lua", {{"Main.lua", main}});
+        lua->InitLua();
+    }
+    std::int64_t Count() { return (*lua->GetLuaFunction("Count"))({}).AsWhole(); }
+};
+
+std::string Base64(const std::string& bytes) {
+    std::string text(bytes.size() * 2 + 4, '\0');
+    text.resize(std::size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
+                                            reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()))));
+    return text;
+}
+
+// Signs a script and makes the settings know the key.
+std::string Sign(const std::string& script) {
+    EVP_PKEY* key = EVP_PKEY_Q_keygen(nullptr, nullptr, "ED25519");
+    std::string publicHalf(32, '\0'), signature(64, '\0');
+    std::size_t size = publicHalf.size();
+    EVP_PKEY_get_raw_public_key(key, reinterpret_cast<unsigned char*>(publicHalf.data()), &size);
+    EVP_MD_CTX* context = EVP_MD_CTX_new();
+    EVP_DigestSignInit(context, nullptr, nullptr, nullptr, key);
+    size = signature.size();
+    EVP_DigestSign(context, reinterpret_cast<unsigned char*>(signature.data()), &size,
+                   reinterpret_cast<const unsigned char*>(script.data()), script.size());
+    EVP_MD_CTX_free(context);
+    EVP_PKEY_free(key);
+    Settings::Set("download.key", Base64(publicHalf));
+    return "-- " + Base64(signature) + "\n" + script;
+}
+}  // namespace
+
+TEST_F(LuaManagerTest, ScriptsTakeOverSteps) {
+    EXPECT_FALSE(lua->CallFunction("LuaBagSys.SysEnter"));
+    Start(R"(
+        count = 0
+        LuaBagSys = {SysEnter = function() count = count + 1 end}
+        function Main() count = 10 end
+        function Count() return count end)");
+    EXPECT_TRUE(lua->CallFunction("LuaBagSys.SysEnter"));
+    EXPECT_FALSE(lua->CallFunction("LuaBagSys.SysLeave"));
+    EXPECT_EQ(Count(), 11);
+    lua->GetNode().Destroy();
+    FrameLoop::Run(0);
+    EXPECT_FALSE(LuaManager::Instance());
+}
+
+TEST_F(LuaManagerTest, ListedBundlesAreSearched) {
+    WriteBundle("lua/pets", {{"Pets.lua", "return 5"}});
+    WriteBundle("lua/last", {{"Last.lua", "return 7"}});
+    WriteBundle("lua/lua", {{"luabundlelist.txt", "lua/Pets \r\nlua/absent\nlua/last"},
+                            {"Main.lua", R"(function Main() pets = require("Pets") end
+                                            function Count() return pets + (pcall(require, "Last") and 100 or 0) end)"}});
+    lua->InitLua();
+    EXPECT_EQ(Count(), 5);  // the line without an end is no line
+}
+
+TEST_F(LuaManagerTest, ScriptsHearAndRaiseEvents) {
+    Start(R"(
+        heard = 0
+        local function onInit() heard = heard + 1 end
+        LuaEventHandler.RegEvent(ELuaEvent.E_InitAudio, onInit)
+        LuaEventHandler.RegEvent(ELuaEvent.E_InitAudio, onInit)
+        function Listen(owner)
+            Notify.LuaEvent.Register(GameMsgID.E_GroupTab, owner, function(tab) heard = heard + tab.intContent end)
+        end
+        function Main() end
+        function Count() return heard end)");
+    LuaEventHandler::TriggerEvent(ELuaEvent::E_InitAudio);
+    EXPECT_EQ(Count(), 1);
+    auto owner = std::make_unique<Object>();
+    const Value argument = ToValue(Ref<Object>(owner.get()));
+    (*lua->GetLuaFunction("Listen"))({&argument, 1});
+    Notify::Event::Fire(GameMsgID::E_GroupTab, GameNotify(20, 0, false, "", nullptr));
+    EXPECT_EQ(Count(), 21);
+    owner.reset();
+    Notify::Event::Fire(GameMsgID::E_GroupTab, GameNotify(20, 0, false, "", nullptr));
+    EXPECT_EQ(Count(), 21);
+}
+
+TEST_F(LuaManagerTest, RemoteScriptsRunOnlyWhenSigned) {
+    Start("function Main() end");
+    const std::string refuse =
+        "ran = (ran or 0) + 1; function CheckLimit() return false end; function Count() return ran end";
+    EXPECT_TRUE(lua->PassesRemote("", "CheckLimit"));
+    EXPECT_TRUE(lua->PassesRemote("broken(", "CheckLimit"));
+    EXPECT_FALSE(lua->PassesRemote(refuse, "CheckLimit"));  // the local stand-in belongs to the game
+    EXPECT_EQ(Count(), 1);
+
+    Settings::Set("service.remote", "partner");
+    EXPECT_TRUE(lua->PassesRemote(refuse, "CheckLimit"));
+    const std::string good = Sign(refuse);
+    std::string changed = good;
+    changed.back() = ' ';
+    EXPECT_TRUE(lua->PassesRemote(refuse, "CheckLimit"));
+    EXPECT_TRUE(lua->PassesRemote(changed, "CheckLimit"));
+    EXPECT_EQ(Count(), 1);
+    EXPECT_FALSE(lua->PassesRemote(good, "CheckLimit"));
+    EXPECT_EQ(Count(), 2);
+}
