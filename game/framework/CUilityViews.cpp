@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -17,6 +18,9 @@ std::string CUility::GetFileMD5(const std::string& path) {
     return GetMD5(bytes.value_or(""));
 }
 
+bool CUility::IsInView(const Camera* camera, Vec3 place) {
+    return camera && camera->GetNode().IsActive() && camera->IsInView(place);
+}
 Vec3 CUility::UICam2World(const Rect&, Vec2 screen) { return Canvas::ToWorld(screen); }
 
 void CUility::UnloadUITextrue(Image& image, bool immediately) {
