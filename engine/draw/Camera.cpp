@@ -88,6 +88,7 @@ static Vec3 GetFocus(const CameraView& view, float reach) {
 static WorldLight LightFor(const Camera& camera) {
     WorldLight light = WorldLight::OfScene();
     if (!camera.showsShadows || camera.orthographic) light.shadow = 0;
+    if (camera.orthographic) light.fogStart = light.fogEnd = 0;
     return light;
 }
 

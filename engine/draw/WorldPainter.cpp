@@ -44,7 +44,8 @@ Vec2 FogOf(const WorldLight& light) {
 // What all shaders of the world may ask for.
 void SetCommon(const Shader& shader, const CameraView& view, const WorldLight& light, float alpha) {
     shader.Set("camera", view.both);
-    shader.Set("eye", view.eye);
+    const bool isFlat = view.projection[3][3] == 1;  // without perspective everything is seen from far away
+    shader.Set("eye", isFlat ? view.eye - view.forward * 1e5f : view.eye);
     shader.Set("time", float(std::fmod(Clock::Game(), 3600.0)));
     shader.Set("alpha", alpha);
     shader.Set("toSun", light.toSun);

@@ -4,6 +4,7 @@
 
 #include "engine/world/Collider.h"
 #include "engine/world/Nav.h"
+#include "game/framework/CUility.h"
 
 std::uint32_t CNav::moveLayer = 0, CNav::collisionLayer = 0;
 
@@ -14,17 +15,11 @@ constexpr float chargeTurn = 20;  // degrees that the way of a charge may bend i
 
 NavPath path;  // one for all queries, so that none takes memory
 
-float Distance(Vec3 a, Vec3 b) { return std::hypot(a.x - b.x, a.z - b.z); }
+float Distance(Vec3 a, Vec3 b) { return CUility::GetVectorLengthXZ(a, b); }
 
 Vec3 Unit(Vec3 v) {
     const float length = glm::length(v);
     return length > 0.00001f ? v / length : Vec3(0);
-}
-
-float Angle(Vec3 from, Vec3 forward, Vec3 to) {
-    const Vec3 way = Unit({to.x - from.x, 0, to.z - from.z});
-    const float size = glm::length(forward) * glm::length(way);
-    return size < 1e-15f ? 0 : std::acos(std::clamp(glm::dot(forward, way) / size, -1.0f, 1.0f)) * toDegrees;
 }
 
 bool FindPath(Vec3 begin, Vec3 end) { return Nav::FindPath(begin, end, path) != NavPath::Result::None; }
@@ -75,7 +70,7 @@ Vec3 CNav::GetLineDestination(Vec3 begin, Vec3 end) {
     float turned = 0;
     std::size_t last = 0;
     for (std::size_t i = 1; i < path.corners.size(); ++i) {
-        turned += Angle(path.corners[i - 1], straight, path.corners[i]);
+        turned += CUility::GetAngel(path.corners[i - 1], straight, path.corners[i]);
         if (turned > chargeTurn) break;
         last = i;
     }

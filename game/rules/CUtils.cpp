@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/Strings.h"
+#include "game/types/Rounding.h"
 #include "game/types/SGAttrData.h"
 
 static Vec3 Turn(Vec3 v, float angle) {
@@ -11,7 +12,7 @@ static Vec3 Turn(Vec3 v, float angle) {
     return {v.x * c + v.z * s, v.y, v.z * c - v.x * s};
 }
 
-float CUtils::Float2(float value) { return float(std::nearbyint(double(value * 100.0f))) / 100.0f; }
+float CUtils::Float2(float value) { return ::Float2(value); }
 float CUtils::GetVectorLengthXZ(Vec3 a, Vec3 b) { return GetVectorLengthXZ(a - b); }
 float CUtils::GetVectorLengthXZ(Vec3 v) { return Float2(std::hypot(v.x, v.z)); }
 

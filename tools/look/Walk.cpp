@@ -94,7 +94,6 @@ void RunWalk(int frames) {
         for (Roamer& roamer : roamers) Roam(roamer, &roamer == &roamers[0] ? 25 : 8);
         FrameLoop::Run(seconds);
         eye.Follow(roamers[0].agent->GetNode().GetPosition(), frame ? seconds : 1);
-        DrawOrder::DrawFrame();
         if (now - told > 2) Log::Info("{0} draw calls", Gpu::CountDraws()), told = now;
     }
 }

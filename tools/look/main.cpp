@@ -126,9 +126,10 @@ bool TakePicture(const Wishes& wishes) {
     for (float left = wishes.time; left > 0; left -= frame) {
         for (const Thing& thing : things)
             if (thing.age >= left) thing.node->Show(true);
+        // Only the last frame is worth a picture.
+        Window::Open(left > frame ? Window::Mode::NoDrawing : Window::Mode::Offscreen, wishes.width, wishes.height);
         FrameLoop::Run(frame);
     }
-    DrawOrder::DrawFrame();
     Log::Info("{0} draw calls", Gpu::CountDraws());
     return RenderTarget::Screen().Read().Save(wishes.out);
 }

@@ -8,6 +8,7 @@
 #include "engine/draw/Flats.h"
 #include "engine/draw/ModelView.h"
 #include "engine/draw/Particles.h"
+#include "engine/ui/Canvas.h"
 #include "engine/world/Nav.h"
 #include "engine/world/NavAgent.h"
 #include "tests/engine/Harness.h"
@@ -113,7 +114,6 @@ TEST_F(WorldTest, DrawsFiguresWithLightAndShadowInOneCallAKind) {
     MakeCamera({0, 12, 0}, {0, -1, 0.001f});
     const auto draw = [&] {
         RunFrame();
-        DrawOrder::DrawFrame();
         return RenderTarget::Screen().Read();
     };
     const auto bright = [](const Picture& picture, int x, int y) {
@@ -128,6 +128,27 @@ TEST_F(WorldTest, DrawsFiguresWithLightAndShadowInOneCallAKind) {
     const int shade = 100 + 24;  // the sun comes from the left
     EXPECT_LT(bright(seen, shade, 100), bright(empty, shade, 100) * 0.8f);
     EXPECT_EQ(bright(seen, 100 - 24, 100), bright(empty, 100 - 24, 100));
+}
+
+TEST_F(WorldTest, AFigureStandsBetweenTheWidgetsOfItsPage) {
+    if (!Window::Open(Window::Mode::Offscreen, 375, 667)) GTEST_SKIP() << "no software GLES context here";
+    Node* page = Template::Read(R"(<Node fill="0"><Canvas/><Image fill="0" color="#0000ff"/><Node name="Stage"/>
+        <Image size="100 100" at="0 100" color="#00ff00"/></Node>)",
+                                "page.xml")
+                     ->Make();
+    Node* figure = Assets::Load<Prefab>("models/test/figure")->Make(page->Find("Stage"));
+    figure->SetLocalScale(200);
+    MakeCamera({0, 0, -10}, {0, 0, 1});  // does not see it
+    RunFrame();
+    const Picture seen = RenderTarget::Screen().Read();
+    const auto at = [&](float x, float y) {
+        const Vec2 point = Canvas::ToScreen({x, y, 0});
+        return seen.At(int(point.x), seen.height - 1 - int(point.y));
+    };
+    EXPECT_GT(at(0, 0)[0], 100) << "the red box covers the blue";
+    EXPECT_LT(at(0, 0)[2], 60);
+    EXPECT_GT(at(0, 90)[1], 200) << "the green picture covers the box";
+    EXPECT_GT(at(0, 250)[2], 200);
 }
 
 TEST_F(WorldTest, ParticlesComeByRateAndBurstAndLeaveTheGamesChanceAlone) {
@@ -187,8 +208,8 @@ TEST_F(WorldTest, TheSameSeedGivesTheSameWalkWithAndWithoutDrawing) {
             for (NavAgent* agent : agents)
                 if (!agent->IsMoving())
                     agent->SetDestination({Random::Range(-20.0f, 20.0f), 0, Random::Range(-20.0f, 20.0f)});
+            Window::Open(i % 300 == 0 ? mode : Window::Mode::NoDrawing, 120, 200);
             RunFrame();
-            if (i % 900 == 0) DrawOrder::DrawFrame();
         }
         std::vector<Vec3> places;
         for (NavAgent* agent : agents) places.push_back(agent->GetNode().GetPosition());
