@@ -4,13 +4,20 @@
 #include <ctime>
 
 namespace {
+// Goes on while the device sleeps, which the steady clock of the library does not.
+double SinceBoot() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
 struct ClockState {
     double game = 0, unscaled = 0, delta = 0, unscaledDelta = 0, scale = 1;
     double frameDelta = 0;  // kept while a fixed step runs
     std::int64_t frames = 0;
     std::function<double()> real, device;
     std::function<int(double)> utcOffset;
-    std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
+    double start = SinceBoot();
 };
 ClockState& State() {
     static ClockState* state = new ClockState;
@@ -29,7 +36,7 @@ void Clock::SetScale(double scale) { State().scale = scale < 0 ? 0 : scale; }
 double Clock::Real() {
     ClockState& state = State();
     if (state.real) return state.real();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - state.start).count();
+    return SinceBoot() - state.start;
 }
 
 double Clock::DeviceTime() {

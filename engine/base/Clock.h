@@ -11,7 +11,7 @@ public:
 
     static double Game();           // scaled time since the start; stands still while the time scale is 0
     static double Unscaled();       // the same without the scale
-    static double Real();           // real time since the start, read now
+    static double Real();           // real time since the start, read now; also counts while the device sleeps
     static double Delta();          // scaled length of this frame (of the fixed step, inside one)
     static double UnscaledDelta();  // its real length
     static std::int64_t FrameCount();
