@@ -12,6 +12,7 @@ struct SGMedicineOneCS;
 
 struct GameServices {
     inline static std::function<bool()> isLogin = [] { return false; };
+    inline static std::function<bool()> isPaused = [] { return false; };  // roles stand still
     inline static std::function<std::string()> getPlayerId = [] { return std::string(); };
     // A short message over everything, by page text or as it is.
     inline static std::function<void(int pageText)> showTip = [](int pageText) { Log::Info("tip {0}", pageText); };
@@ -35,4 +36,11 @@ struct GameServices {
     inline static std::function<void(const std::string& address, int port)> openNetwork = [](const std::string&, int) {
     };
     inline static std::function<void()> closeNetwork = [] {};
+
+    // What the root drives. Timers and pools come first in each fixed step, roles in each frame.
+    inline static std::function<void()> tickTimers = [] {};
+    inline static std::function<void()> markOnline = [] {};  // each minute of play
+    inline static std::function<bool()> mayBackup = [] { return false; };
+    inline static std::function<void()> backup = [] {};
+    inline static std::function<void()> updateRoles = [] {};
 };

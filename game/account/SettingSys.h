@@ -1,0 +1,5 @@
+#pragma once
+// The settings.
+#include "game/framework/GameSys.h"
+
+class SettingSys : public GameOverlapSys<SettingSys> {};

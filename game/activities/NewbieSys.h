@@ -1,0 +1,5 @@
+#pragma once
+// The event for new players.
+#include "game/framework/GameSys.h"
+
+class NewbieSys : public GameOverlapSys<NewbieSys> {};

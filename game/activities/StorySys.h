@@ -1,0 +1,5 @@
+#pragma once
+// Story dialogue.
+#include "game/framework/GameSys.h"
+
+class StorySys : public GameOverlapSys<StorySys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// Story tasks.
+#include "game/framework/GameSys.h"
+
+class TaskSys : public GameOverlapSys<TaskSys> {};

@@ -1,0 +1,79 @@
+#pragma once
+// The one root of the running game. It creates every game system, knows which are open, and drives the fixed logic
+// step and the frame. Systems open each other through its class-wide operations:
+//
+//     CGameRoot::SwitchStateSington(SystemEnum::Pet);   a full page, everything else closes
+//     CGameRoot::OverlapState(SystemEnum::ItemTip);     stacked on what is open
+#include <functional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/base/Signal.h"
+#include "game/framework/CGameSystem.h"
+#include "game/framework/GameServices.h"
+#include "game/framework/Singleton.h"
+#include "game/framework/SystemEnum.h"
+#include "game/types/GamePlatform.h"
+#include "game/types/Language.h"
+
+struct SystemRow {
+    SystemEnum id;
+    const char* name;  // of its node; scripts find it as "Lua" + name
+    CGameSystem* (*add)(Node& node);
+};
+
+class CGameRoot : public TUSingleton<CGameRoot> {
+public:
+    static void Describe(Class<CGameRoot>& c);
+    // Filled by game/start before the root's scene loads.
+    static void SetSystems(std::span<const SystemRow> rows);
+
+    // Settings of the root object in its scene.
+    int firstSystem = 0;
+    GamePlatform currentPlat = GamePlatform::Platform_China;
+    std::string version, date;
+    bool useLocalTime = false;
+    Ref<Node> gameSysParent, platform;
+
+    Signal<Language> ChangeLanguage;
+    Signal<> stateLeaveCallback, stateEnterCallback;
+
+    void SetLanguage(Language language);
+    bool IsGamePause() const { return GameServices::isPaused(); }
+    void LoadFileData();  // initialises every system once the records are loaded
+    void EnterGame();     // enters the always-on systems and arms the timers
+
+    static CGameSystem* GetSystem(SystemEnum id);
+    static SystemEnum GetState() { return state.current; }
+    static SystemEnum GetPreviousState() { return state.previous; }
+
+    static void SwitchState(SystemEnum id);
+    static void SwitchStateSington(SystemEnum id);  // closes every overlay first
+    static void OverlapState(SystemEnum id);
+    static void SwitchOverLapState(SystemEnum id);  // closes the other overlays first
+    static void CloseOverlapState(SystemEnum id);
+    static void CloseAllOverlapState();
+    static void OpenIndependentState(SystemEnum id);
+    static void CloseIndependentState(SystemEnum id);
+    static bool SystemIsOn(SystemEnum id);  // current or an overlay; the independent slot does not count
+    static bool IsOverSysOn() { return !state.overlays.empty(); }
+
+    void Created() override;
+    void Started() override;
+    void FixedStep() override;
+    void Frame() override;
+
+private:
+    struct States {
+        std::vector<std::pair<SystemEnum, Ref<CGameSystem>>> systems;  // in the order of their creation
+        SystemEnum current = SystemEnum::None, previous = SystemEnum::None, independent = SystemEnum::None;
+        std::vector<SystemEnum> overlays;  // oldest first
+    };
+    static States state;
+    static void Close(SystemEnum id);
+    void CreateSystems();
+    void ReadLanguage();
+
+    double nextOnlineMark = 0, nextBackup = 0;
+};

@@ -1,0 +1,5 @@
+#pragma once
+// Replacing a placed skill.
+#include "game/framework/GameSys.h"
+
+class SkillReplaceSys : public GameOverlapSys<SkillReplaceSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// The world map.
+#include "game/framework/GameSys.h"
+
+class MapSys : public GameOverlapSys<MapSys> {};
