@@ -17,13 +17,49 @@ namespace {
 constexpr int textureSize = 2048;
 constexpr int gap = 1;  // between characters, so that smoothing never reaches a neighbour
 
-struct {
-    const char *family, *also;
+// Two regions of one typeface in two weights; without it, whatever the system has for Chinese.
+constexpr struct {
+    const char* family;
     bool bold;
-} constexpr roles[] = {{"Noto Sans CJK SC", "sans", true},
-                       {"Noto Sans CJK SC", "sans", false},
-                       {"Noto Sans CJK TC", "sans", false},
-                       {"Noto Sans CJK SC", "sans", false}};
+} cuts[] = {
+    {"Noto Sans CJK SC", false}, {"Noto Sans CJK SC", true}, {"Noto Sans CJK TC", false}, {"Noto Sans CJK TC", true}};
+constexpr int regularCut[] = {1, 0, 2, 0};  // by role: titles are bold
+
+struct FontFile {
+    std::string path;
+    int face = 0;  // in a collection
+};
+
+FontFile FindFile(const char* family, bool bold) {
+    FcPattern* wanted = FcPatternCreate();
+    for (const char* name : {family, "sans"})
+        FcPatternAddString(wanted, FC_FAMILY, reinterpret_cast<const FcChar8*>(name));
+    FcPatternAddString(wanted, FC_LANG, reinterpret_cast<const FcChar8*>("zh"));
+    FcPatternAddInteger(wanted, FC_WEIGHT, bold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR);
+    FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+    FcDefaultSubstitute(wanted);
+    FcResult result = FcResultNoMatch;
+    FcPattern* found = FcFontMatch(nullptr, wanted, &result);
+    FcPatternDestroy(wanted);
+    FontFile file;
+    if (!found) return file;
+    FcChar8* path = nullptr;
+    if (FcPatternGetString(found, FC_FILE, 0, &path) == FcResultMatch) file.path = reinterpret_cast<const char*>(path);
+    FcPatternGetInteger(found, FC_INDEX, 0, &file.face);
+    FcPatternDestroy(found);
+    return file;
+}
+
+// All at once: the library that finds them then gives its memory back.
+const FontFile& FileOf(int cut) {
+    static const std::vector<FontFile> files = [] {
+        std::vector<FontFile> found;
+        for (const auto& each : cuts) found.push_back(FindFile(each.family, each.bold));
+        FcFini();
+        return found;
+    }();
+    return files[std::size_t(cut)];
+}
 
 struct Face {
     FT_Face face = nullptr;
@@ -40,38 +76,15 @@ FT_Library Library() {
     return library;
 }
 
-FT_Face OpenFace(const char* family, const char* also, bool bold) {
-    FcPattern* wanted = FcPatternCreate();
-    FcPatternAddString(wanted, FC_FAMILY, reinterpret_cast<const FcChar8*>(family));
-    FcPatternAddString(wanted, FC_FAMILY, reinterpret_cast<const FcChar8*>(also));
-    FcPatternAddInteger(wanted, FC_WEIGHT, bold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR);
-    FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
-    FcDefaultSubstitute(wanted);
-    FcResult result = FcResultNoMatch;
-    FcPattern* found = FcFontMatch(nullptr, wanted, &result);
-    FcChar8* file = nullptr;
-    int index = 0;
-    FT_Face face = nullptr;
-    if (found && FcPatternGetString(found, FC_FILE, 0, &file) == FcResultMatch) {
-        FcPatternGetInteger(found, FC_INDEX, 0, &index);
-        if (FT_New_Face(Library(), reinterpret_cast<const char*>(file), index, &face) != 0) face = nullptr;
-    }
-    if (!face) Log::Error("the font {0} cannot be opened", family);
-    if (found) FcPatternDestroy(found);
-    FcPatternDestroy(wanted);
-    return face;
-}
-
-// Roles that name the same file share one face.
 Face& FaceOf(FontRole font, bool bold) {
-    static std::map<std::pair<std::string, bool>, Face> faces;
-    static Face* known[4][2] = {};
-    Face*& face = known[int(font)][bold];
-    if (face) return *face;
-    const auto& role = roles[int(font)];
-    face = &faces[{role.family, role.bold || bold}];
-    if (!face->face) face->face = OpenFace(role.family, role.also, role.bold || bold);
-    return *face;
+    static Face faces[std::size(cuts)];
+    static bool opened[std::size(cuts)] = {};
+    const int cut = regularCut[int(font)] | int(bold);
+    if (std::exchange(opened[cut], true)) return faces[cut];
+    const FontFile& file = FileOf(cut);
+    if (file.path.empty() || FT_New_Face(Library(), file.path.c_str(), file.face, &faces[cut].face) != 0)
+        Log::Error("the font {0} cannot be opened", cuts[cut].family);
+    return faces[cut];
 }
 
 // A grey picture of an outline, placed by its upper left corner from the pen.
