@@ -71,12 +71,11 @@ const Picture pictures[] = {
                      side = along > 0.5f && across < 0.26f ? 1 - Step(0.03f, 0.07f, branch) : 0;
          return std::max(arm, side) * (1 - Step(0.86f, 0.93f, far));
      }},
-    {"drop",
+    {"shard",  // a crystal, one side in the light
      [](Vec2 at, float, float) {
-         const Vec2 round{at.x, at.y + 0.3f};
-         const float top = std::max(0.0f, at.y + 0.3f), half = 0.55f * std::pow(std::max(0.0f, 1 - top / 1.15f), 1.2f);
-         return at.y < -0.3f ? 1 - Step(0.5f, 0.56f, glm::length(round))
-                             : 1 - Step(half - 0.05f, half + 0.01f, std::abs(at.x));
+         const float half = at.y > 0.2f ? 0.34f * (0.97f - at.y) / 0.77f : 0.22f + 0.12f * (at.y + 1) / 1.2f;
+         const float body = (1 - Step(half - 0.03f, half + 0.02f, std::abs(at.x))) * (at.y > -0.97f ? 1 : 0);
+         return body * (at.x < -half * 0.2f ? 1.0f : 0.72f);
      }},
     {"rune",
      [](Vec2 at, float far, float angle) {

@@ -8,7 +8,7 @@
 
 class EffectPictures {
 public:
-    // glow dot spark star smoke ring shock slash streak leaf flake drop rune beam plus swirl
+    // glow dot spark star smoke ring shock slash streak leaf flake shard rune beam plus swirl
     static const std::shared_ptr<Texture>& GetTexture();
     // The look "Effect" with this texture, or another one; shared by all who ask.
     static std::shared_ptr<Material> GetMaterial(const std::shared_ptr<Texture>& texture = nullptr);

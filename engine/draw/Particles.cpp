@@ -42,6 +42,7 @@ void Particles::Describe(Class<Particles>& c) {
         .field("picture", &Particles::picture)
         .field("facing", &Particles::facing)
         .field("shape", &Particles::shape)
+        .field("aspect", &Particles::aspect)
         .field("radius", &Particles::radius)
         .field("angle", &Particles::angle)
         .field("rate", &Particles::rate)
@@ -183,7 +184,7 @@ void Particles::Add() {
             break;
     }
     p.speed = way * Pick(startSpeed);
-    p.size = Vec2(Pick(startSize));
+    p.size = Vec2(1, aspect) * Pick(startSize);
     if (sizePerAxis) p.size = glm::mix(Vec2(startSizeLow), Vec2(startSizeHigh), Chance());
     p.turn = Pick(startTurn), p.spin = Pick(spin), p.life = std::max(Pick(life), 0.01f);
     p.color = startColor;

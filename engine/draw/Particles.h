@@ -29,6 +29,7 @@ public:
     enum class StartColor { One, Two, Gradient };
 
     Range startSpeed, startSize{0.3f, 0.3f}, life{1, 1}, startTurn, spin;
+    float aspect = 1;          // how much higher than wide
     bool sizePerAxis = false;  // then between these two, for width and height
     Vec3 startSizeLow{0.3f}, startSizeHigh{0.3f};
     float radius = 0, angle = 25;  // of the shape; degrees of the cone

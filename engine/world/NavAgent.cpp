@@ -15,6 +15,7 @@ constexpr int maxPolygons = 256;
 constexpr float outsideReach = 20;  // how far an agent off the mesh looks for it
 constexpr float patience = 1.5f;    // seconds without progress before the way is planned anew
 constexpr float arrived = 0.05f;
+constexpr float crowd = 2.5f;  // how far from its goal an agent gives up when others are in its way
 
 std::vector<NavAgent*> agents;
 
@@ -160,7 +161,14 @@ Vec3 NavAgent::Steer(float seconds) {
         glm::length(Flat(corners[0] - position)) + (count > 1 ? glm::distance(corners[0], corners[1]) : 0);
     stuckTime = togo < nearest - 0.05f ? 0 : stuckTime + seconds;
     nearest = std::min(nearest, togo);
-    if (stuckTime > patience) planned = false;
+    if (stuckTime > patience) {
+        // Somebody stands where this one wants to go: beside him is near enough. Elsewhere another way may help.
+        if (rest < radius + crowd) {
+            Stop();
+            return Vec3(0);
+        }
+        planned = false;
+    }
 
     float pace = speed;
     if (autoBraking) pace = std::min(pace, std::max(0.5f, rest - stoppingDistance) * 4);
@@ -202,7 +210,10 @@ void NavAgent::Move(float seconds) {
     const Vec3 next = position + step;
     way->corridor.movePosition(&next.x, mesh.query, &mesh.filter);
     const float* reached = way->corridor.getPos();
-    Place({reached[0], reached[1], reached[2]});
+    // The corridor keeps the old height while it slides along a rim.
+    Vec3 ground(reached[0], reached[1], reached[2]);
+    mesh.query->closestPointOnPoly(way->corridor.getFirstPoly(), reached, &ground.x, nullptr);
+    Place({reached[0], ground.y, reached[2]});
 
     const Vec3 ahead = Unit(Flat(velocity));
     if (ahead == Vec3(0)) return;

@@ -79,6 +79,18 @@ TEST_F(AgentTest, TwoWhoMeetHeadOnPassEachOther) {
     EXPECT_NEAR(b->GetNode().GetPosition().x, -6, 0.5f);
 }
 
+TEST_F(AgentTest, ThoseWhoWantTheSamePlaceSettleAroundIt) {
+    TestGround().Add({-10, -10}, {10, 10}).Install();
+    std::vector<NavAgent*> agents;
+    for (int i = 0; i < 7; ++i) agents.push_back(Make({float(i) * 2 - 6, 0, i % 2 ? -7.0f : 7.0f}));
+    for (NavAgent* agent : agents) agent->SetDestination({0.1f * agent->GetNode().GetPosition().x, 0, 0});
+    Run(12);
+    for (NavAgent* agent : agents) {
+        EXPECT_FALSE(agent->IsMoving());
+        EXPECT_LT(glm::length(agent->GetNode().GetPosition()), 3);
+    }
+}
+
 // Forty roles wander for an hour among rocks on hilly ground.
 TEST_F(AgentTest, AnHourOfRoamingWithoutStickingOrLeaving) {
     const auto height = [](float x, float z) { return std::sin(x * 0.2f) * std::cos(z * 0.17f); };
@@ -117,7 +129,7 @@ TEST_F(AgentTest, AnHourOfRoamingWithoutStickingOrLeaving) {
         for (Roamer& roamer : roamers) {
             const Vec3 at = roamer.agent->GetNode().GetPosition();
             ASSERT_TRUE(roamer.agent->IsOnMesh() && Nav::FindNearest(at, 0.3f)) << "left the mesh after " << t;
-            ASSERT_NEAR(at.y, height(at.x, at.z), 0.3f);
+            ASSERT_NEAR(at.y, height(at.x, at.z), 0.2f);
         }
     }
     EXPECT_LT(longest, 60) << "no way across takes a minute";

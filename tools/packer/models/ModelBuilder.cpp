@@ -54,9 +54,9 @@ void ModelBuilder::Complain(pugi::xml_node node, const std::string& text) { file
 bool ModelBuilder::Build(const std::string& path, BuiltModel& model) {
     out = &model;
     if (!ReadFile(path, 1)) return false;
-    if (model.mesh.vertices.empty()) {
-        job.Complain(path, 1, "the model has no shape");
-        return false;
+    if (model.mesh.vertices.empty()) {  // a root for looks that are put below it
+        if (model.rootMarkers.empty()) job.Complain(path, 1, "the model has no shape");
+        return !model.rootMarkers.empty();
     }
     std::vector<std::uint32_t> triangles(model.mesh.triangles.begin(), model.mesh.triangles.end());
     model.mesh.low = Vec3(1e9f), model.mesh.high = Vec3(-1e9f);

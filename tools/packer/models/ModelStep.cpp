@@ -15,7 +15,7 @@ std::string MarkerNode(const ModelMarker& marker) {
 }
 
 std::string MakeTemplate(const std::string& name, const std::string& asset, const BuiltModel& model) {
-    std::string view = Format("<ModelView model=\"{0}\"/>", asset);
+    std::string view = model.mesh.vertices.empty() ? "" : Format("<ModelView model=\"{0}\"/>", asset);
     if (!model.clips.clips.empty()) view += Format("<Animator clips=\"{0}\"/>", asset);
     for (const ModelMarker& marker : model.mesh.markers) view += MarkerNode(marker);
     if (model.innerView) view = "<Node name=\"model\">" + view + "</Node>";
@@ -29,7 +29,7 @@ void PackModels(PackJob& job) {
         BuiltModel model;
         if (!ModelBuilder(job).Build(path, model)) continue;
         const std::string name = std::filesystem::path(path).stem().string(), asset = job.GetBundle() + "/" + name;
-        job.Add(name + ".model", ToBytes(model.mesh));
+        if (!model.mesh.vertices.empty()) job.Add(name + ".model", ToBytes(model.mesh));
         if (!model.clips.clips.empty()) job.Add(name + ".clips", ToBytes(model.clips));
         job.Add(name + ".xml", MakeTemplate(name, asset, model));
     }
