@@ -1,19 +1,47 @@
--- What every level needs, and how the growth of a hero's stars rises with each star.
-for level = 1, 225 do
+-- What each level needs, and what monsters of each level are.
+local HIGHEST_MONSTER = 495
+
+-- Stones for slots and skills: so many are found in the time that a level takes. Eight slots and as many skills share.
+local function share(level, each) return math.max(1, Whole(LevelMinutes(level) * each)) end
+
+for level = 1, LAST_LEVEL + 5 do
+  local tens = level // 10 + 1
   Exp {
     id = level,
-    exp = 2000 + 40 * level ^ 3 // 1,
-    slot_up_m1 = 1 + level // 5,
-    slot_up_m2 = level > 60 and level // 20 or 0,
-    slot_break_m1 = 1 + level // 10,
-    skill_up_m1 = 50 * level,
-    skill_up_m2 = 1 + level // 8,
-    skill_break_m1 = 2 * level,
-    skill_break_m2 = 1 + level // 50,
-    skill_break_m3 = level > 60 and 1 or 0,
+    exp = ExpOfLevel(level),
+    slot_up_m1 = share(level, 0.12),
+    slot_up_m2 = level > 60 and share(level, 0.02) or 0,
+    -- Rows 1 to 22 also hold the price of passing the tenth, twentieth ... level.
+    slot_break_m1 = 2 + level,
+    skill_up_m1 = Round(CoinsOfLevel(level) * 0.04),
+    skill_up_m2 = share(level, 0.05),
+    skill_break_m1 = 4 * level,
+    skill_break_m2 = 1 + level // 4,
+    skill_break_m3 = level > 6 and level - 5 or 0,
   }
 end
 
-local growth = {}
-for star = 1, 10 do growth[star] = { value = 1 + 0.15 * star } end
-HeroAttrStarGrow { id = 1, attackValue = growth, defValue = growth }
+-- Monsters grow a little slower than a hero who uses what he finds.
+function MonsterLife(level) return 34 * (1 + (level - 1) / 14) ^ 2.75 end
+function MonsterDamage(level) return 4 + 2.3 * (level - 1) + 0.012 * (level - 1) ^ 2 end
+
+local function monster(id, level, life, damage)
+  Attr {
+    id = id,
+    attr = {
+      hp = Whole(MonsterLife(level) * life), dam = Whole(MonsterDamage(level) * damage * 10) / 10, def = Whole(8 * level),
+      aim = 60 + 14 * level, miss = 5 + 3 * level, atkSpeed = 1, moveSpeed = 3.2, crit = 5, critDam = 50,
+    },
+  }
+end
+
+-- By kind of map: the road, play modes, and the maps that are opened from map items.
+for level = 1, HIGHEST_MONSTER do
+  monster(level, level, 1, 1)
+  monster(20000 + level, level, 1.3, 1.1)
+  monster(40000 + level, level, 1.6, 1.15)
+end
+-- Straw men for trying out damage.
+for level = 1, 3 * LAST_LEVEL do monster(30000 + level, math.min(level, HIGHEST_MONSTER), 60, 0) end
+-- Pets take most of theirs from the hero.
+Attr { id = 50001, attr = { hp = 80, dam = 2, def = 10, aim = 100, atkSpeed = 1, moveSpeed = 5, crit = 5, critDam = 50 } }

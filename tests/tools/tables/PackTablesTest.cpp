@@ -117,3 +117,9 @@ TEST_F(PackTables, NamesTheLineThatCannotBeRead) {
                                      "a.lua:2: ResItemInfo has no field nmae",
                                      "b.lua:1: id takes a whole number, not 6.5", HasSubstr("c.lua:1: ")));
 }
+
+TEST_F(PackTables, PointsToTheStatementThatWroteAGeneratedRow) {
+    Write("all.lua", "function Sword(id, icon) Item { id = id, icon = icon } end");
+    Write("swords.lua", "Sword(1, 'uis/a/b')\nSword(2, 'plain')\nGem { id = 1, buffGroup = {} }");
+    EXPECT_THAT(Pack(), UnorderedElementsAre(HasSubstr("swords.lua:2: Item 2")));
+}

@@ -52,8 +52,17 @@ void SetValue(lua_State* lua, Message& message, const FieldDescriptor* field) {
     }
 }
 
+bool IsEmptyTable(lua_State* lua) {
+    if (!lua_istable(lua, -1)) return false;
+    lua_pushnil(lua);
+    bool isEmpty = !lua_next(lua, -2);
+    if (!isEmpty) lua_pop(lua, 2);
+    return isEmpty;
+}
+
 // A list of parts may be written as one part when there is only one.
 void SetField(lua_State* lua, Message& message, const FieldDescriptor* field) {
+    if (field->is_repeated() && IsEmptyTable(lua)) return;
     lua_Integer count = field->is_repeated() && lua_istable(lua, -1) ? luaL_len(lua, -1) : 0;
     if (count == 0) return SetValue(lua, message, field);
     for (lua_Integer i = 1; i <= count; ++i) {
@@ -73,15 +82,23 @@ void Fill(lua_State* lua, int table, Message& message) {
     }
 }
 
+// Where the row is written: the statement of the file itself, not the function that makes rows of its words.
+int FindStatement(lua_State* lua, lua_Debug& statement) {
+    for (int level = 1; lua_getstack(lua, level, &statement); ++level)
+        if (lua_getinfo(lua, "Sl", &statement) && std::string_view(statement.what) == "main")
+            return statement.currentline;
+    return 0;
+}
+
 int AddRow(lua_State* lua) {
     auto* table = static_cast<SourceTable*>(lua_touserdata(lua, lua_upvalueindex(1)));
     luaL_checktype(lua, 1, LUA_TTABLE);
-    lua_Debug caller;
-    int line = lua_getstack(lua, 1, &caller) && lua_getinfo(lua, "Sl", &caller) ? caller.currentline : 0;
+    lua_Debug statement;
+    int line = FindStatement(lua, statement);
     std::unique_ptr<Message> row(
         table->list->GetReflection()->GetMessageFactory()->GetPrototype(table->RowType())->New());
     Fill(lua, 1, *row);  // leaves by an exception when the row is wrong
-    table->AddRow(line ? caller.source + 1 : "", line)->CopyFrom(*row);
+    table->AddRow(line ? statement.source + 1 : "", line)->CopyFrom(*row);
     return 0;
 }
 

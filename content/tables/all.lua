@@ -1,0 +1,49 @@
+-- What the other files share: texts, what rows grant, and the curves of docs/world.md. Runs first.
+
+-- A text is { simplified Chinese, traditional Chinese, English }.
+-- Puts one into a row: Say(row, "name", { "磨石", "磨石", "Whetstone" }) fills name, name_ft and name_en.
+function Say(row, field, text)
+  row[field], row[field .. "_ft"], row[field .. "_en"] = text[1], text[2], text[3]
+  return row
+end
+
+-- A copy of a row with some fields changed.
+function With(row, changes)
+  local copy = {}
+  for field, value in pairs(row) do copy[field] = value end
+  for field, value in pairs(changes or {}) do copy[field] = value end
+  return copy
+end
+
+-- The curves. Levels run from 1 to LAST_LEVEL, one for each lamp of the road.
+LAST_LEVEL = 220
+KILLS_PER_MINUTE = 25
+
+local function whole(number) return math.floor(number + 0.5) end
+Whole = whole
+
+-- Three digits are enough for a price or a reward that people read.
+function Round(number)
+  local unit = 10 ^ math.max(0, math.floor(math.log(math.max(number, 1), 10)) - 2)
+  return whole(whole(number / unit) * unit)
+end
+
+-- Minutes of steady fighting from one level to the next.
+function LevelMinutes(level) return 2 + (level * level - 1) / 70 end
+
+function ExpPerKill(level) return whole(40 + 5 * (level - 1) + (level - 1) ^ 2 / 8) end
+function CoinsPerKill(level) return whole(10 + 2 * (level - 1) + (level - 1) ^ 2 / 40) end
+
+-- What a level's worth of fighting earns; prices are shares of it.
+function ExpOfLevel(level) return whole(ExpPerKill(level) * KILLS_PER_MINUTE * LevelMinutes(level)) end
+function CoinsOfLevel(level) return whole(CoinsPerKill(level) * KILLS_PER_MINUTE * LevelMinutes(level)) end
+
+-- Rows of the item table: what has a name, a text and a picture in the bag.
+ITEM_EQUIP, ITEM_SKILL, ITEM_GEM, ITEM_MAP, ITEM_THING, ITEM_PACKAGE, ITEM_PET, ITEM_TITLE = 2, 3, 4, 5, 6, 7, 8, 9
+function Goods(id, name, desc, icon, quality, fields)
+  local row = With({ id = id, icon = "uis/itemicon/" .. icon, type = ITEM_THING, quality = quality, stack_num = 99999 }, fields)
+  Item(Say(Say(row, "name", name), "desc", desc))
+end
+
+-- Four kinds of monsters and a boss (9) live in each land.
+function MonsterOf(land, body) return 20000 + 100 * land + body end

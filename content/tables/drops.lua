@@ -1,0 +1,91 @@
+-- Loot. A table is rolled when a monster's, a box's or a package's list names it. Things of the road come in three
+-- grades: table n + 1, n + 2 and n + 3 are for the stages 1 to 3.
+local function grade(id, stage) return id + 1000 * (stage - 1) end
+
+-- One gem of every kind at a level.
+local GEM_KINDS = { 110, 120, 130, 140, 150, 160, 170, 180, 190, 200, 201, 202 }
+local function gemsOf(level)
+  local entries = {}
+  for i, kind in ipairs(GEM_KINDS) do entries[i] = { 1000 * kind + level, 1, 1 } end
+  return entries
+end
+
+-- One of the entries by weight: { item, most, weight }.
+local function oneOf(id, name, quality, entries, fields)
+  local list = {}
+  for i, entry in ipairs(entries) do list[i] = table.concat(entry, ";") end
+  Drop(With({ id = id, name = name, quality = quality, is_circle = 1, drop_area = "1;2", drop = table.concat(list, "#") }, fields))
+end
+
+for stage = 1, 3 do
+  local function g(id) return grade(id, stage) end
+  oneOf(100 + stage, "磨石", nil, { { g(210001), 2, 70 }, { g(210035), 1, stage > 1 and 30 or 8 } })
+  oneOf(110 + stage, "墨", nil, { { 210003, 2, 80 }, { 210036, 1, stage > 1 and 20 or 0 } })
+  oneOf(120 + stage, "碎片", nil, { { g(210024), 2, 30 }, { g(210026), 2, 30 }, { g(210027), 2, 15 }, { g(210030), 2, 15 }, { g(210031), 2, 12 }, { g(210029), 1, 10 }, { g(210033), 1, 4 }, { 210025, 1, 6 }, { 210028, 1, 3 } })
+  oneOf(130 + stage, "图样", nil, { { g(210041), 2, 1 }, { g(210042), 2, 1 }, { g(210043), 2, 1 }, { g(210044), 2, 1 }, { g(210045), 2, 1 }, { g(210046), 2, 1 }, { g(210047), 2, 1 }, { g(210048), 2, 1 } })
+  oneOf(140 + stage, "灯石", nil, { { g(210004), 2, 25 }, { g(210009), 2, 25 }, { g(210013), 1, 15 }, { g(210016), 1, 12 }, { g(210021), 1, 10 }, { g(210023), 1, 8 }, { g(210015), 1, 5 }, { g(210034), 1, 2 }, { g(210038), 1, 2 }, { 210010, 1, 1 }, { 210011, 1, 1 }, { 210012, 1, 1 }, { 210014, 1, 1 } })
+  oneOf(150 + stage, "路引", nil, { { g(210005), 1, 40 }, { g(210019), 1, 30 }, { g(210018), 1, 20 }, { 210032, 1, 10 } })
+  oneOf(160 + stage, "宝石", nil, gemsOf(3 * stage - 2))
+  oneOf(170 + stage, "宠物口粮", nil, { { 810000, 3, 60 }, { 800000, 1, 25 }, { 810001, 1, 12 }, { 810002, 1, stage > 1 and 3 or 1 } })
+end
+
+-- Whatever the map's levels allow, in each quality.
+for quality = 1, 5 do
+  oneOf(200 + quality, "装备", quality, { { 510106, 1, 1 } }, { package_type = ITEM_EQUIP })
+  oneOf(210 + quality, "地图", quality, { { 600010 + quality, 1, 1 } }, { package_type = ITEM_MAP })
+end
+oneOf(221, "技能", nil, { { 3000001, 1, 1 } }, { package_type = ITEM_SKILL })
+
+-- Finds, monster cards and legends of each land.
+for land = 1, #LANDS do
+  local finds, cards, legends = {}, {}, {}
+  for i = 1, 5 do finds[i] = { 220000 + 5 * (land - 1) + i, 1, 1 } end
+  for i, body in ipairs { 1, 2, 3, 4, 9 } do cards[i] = { 230000 + 100 * land + body, 1, body == 9 and 1 or 5 } end
+  for i = 1, 3 do legends[i] = { 519000 + 3 * (land - 1) + i, 1, i == 1 and 1 or 2 } end
+  oneOf(230 + land, "路边拾遗", nil, finds)
+  oneOf(240 + land, "怪物图卡", nil, cards)
+  oneOf(250 + land, "传说", 5, legends)
+end
+
+-- table, most rolls, chance in percent. %s is the stage, %l the land.
+local LISTS = {
+  monster = { "10%s;1;10", "11%s;1;6", "12%s;1;3", "201;1;2.5", "202;1;1.2", "203;1;0.4", "204;1;0.06", "211;1;0.8", "212;1;0.3", "221;1;0.4", "17%s;1;1.2", "23%l;1;0.8", "24%l;1;1" },
+  elite = { "10%s;2;40", "12%s;1;30", "202;1;15", "203;1;8", "204;1;2", "212;1;8", "213;1;3", "221;1;4", "24%l;1;10" },
+  boss = { "10%s;3;100", "13%s;1;45", "14%s;1;25", "202;1;40", "203;1;18", "204;1;5", "212;1;20", "213;1;8", "214;1;2", "15%s;1;8", "16%s;1;20", "221;1;10", "17%s;1;25", "24%l;2;40", "25%l;1;0.8" },
+}
+function DropsOf(kind, chapter, richer)
+  local list = {}
+  for i, entry in ipairs(LISTS[kind]) do
+    local id, most, chance = entry:gsub("%%s", chapter.stage):gsub("%%l", chapter.land):match("(%d+);(%d+);([%d.]+)")
+    list[i] = string.format("%s;%s;%g", id, most, math.min(100, chance * (richer or 1)))
+  end
+  return table.concat(list, "#")
+end
+
+-- Every entry by its own chance in percent; at least `least` of them.
+local function several(id, name, least, most, entries, quality)
+  local list = {}
+  for i, entry in ipairs(entries) do list[i] = table.concat(entry, ";") end
+  Drop { id = id, name = name, quality = quality, drop_area = least .. ";" .. most, drop = table.concat(list, "#") }
+end
+
+-- The boss area, a chest each time the boss gets up again.
+several(10023, "首领宝箱", 1, 3, { { 210006, 20000, 60 }, { 210001, 20, 60 }, { 210035, 8, 40 }, { 800000, 2, 30 }, { 810000, 12, 40 }, { 210002, 1, 10 }, { 210020, 1, 8 }, { 420003, 1, 10 } })
+
+for stage = 1, 3 do
+  local function g(id) return grade(id, stage) end
+  local rich = Whole(4 ^ (stage - 1))
+  -- The five chests of the day's tasks, and the free boxes of the market.
+  for step = 1, 5 do
+    several(87900 + 100 * stage + step, "每日宝箱", 2, 3, { { 210006, 3000 * step * rich, 100 }, { g(210001), 5 * step, 70 }, { 810000, 3 * step, 50 }, { g(210009), step, 40 }, { 210008, 5 * step, 30 } })
+    several(93900 + 100 * stage + step, "免费宝箱", 1, 2, { { 210006, 2000 * step * rich, 80 }, { g(210001), 3 * step, 60 }, { 210003, 4 * step, 50 }, { g(210026), 2 * step, 40 }, { 420000 + math.min(step, 5), 1, 5 } })
+  end
+end
+
+-- Packages: caskets of gems and the gifts of the first week.
+for stage = 1, 5 do
+  oneOf(42000 + stage, "宝石匣", nil, gemsOf(2 * stage))
+end
+for step = 1, 4 do
+  oneOf(42100 + step, "礼盒", nil, { { 210008, 100 * step, 1 }, { 800000, 2 * step, 2 }, { 420000 + step, 1, 2 }, { 210002, step, 1 } })
+end
