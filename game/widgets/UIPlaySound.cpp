@@ -2,6 +2,8 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/scene/Describe.h"
+#include "engine/scene/Scene.h"
+#include "game/resources/AudioMgr.h"
 #include "game/widgets/UIEventListener.h"
 
 DESCRIBED(UIPlaySound);
@@ -35,7 +37,12 @@ void UIPlaySound::OnClick(Node&) {
 
 void UIPlaySound::Play() {
     if (!clip && !audio_name.empty()) clip = Assets::Load<Sound>(audio_name);
-    if (!clip) return;
-    const Ref<SoundSource> source = uiAudioSource ? uiAudioSource : Ref<SoundSource>(GetNode().GetOrAdd<SoundSource>());
-    source->PlayOnce(clip, volume);
+    if (!clip || !AudioMgr::IsAudioOn()) return;
+    static Ref<SoundSource> shared;
+    if (!shared) {
+        Node* node = Node::Create("UIAudio");
+        Scenes::Keep(*node);
+        shared = node->Add<SoundSource>();
+    }
+    shared->PlayOnce(clip, volume);
 }

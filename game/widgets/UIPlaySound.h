@@ -12,8 +12,7 @@ public:
     std::string audio_name;  // path of the clip, loaded at the first playing
     float volume = 1;
 
-    // The source that sounds of pages share, set by the root; without one the node gets its own.
-    inline static Ref<SoundSource> uiAudioSource;
+    // From a source that all pages share: the sound goes on when its own page closes.
     void Play();
     void OnClick(Node& pressed);
 

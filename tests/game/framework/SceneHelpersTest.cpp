@@ -10,6 +10,7 @@
 namespace {
 struct SceneHelpersTest : BundleFolderTest {
     Node* node = Node::Create("object");
+    SceneHelpersTest() { SetCurrentLanguage(Language::Chinese); }
     ~SceneHelpersTest() override { SetCurrentLanguage(Language::Chinese); }
     void Switch(Language language) {
         SetCurrentLanguage(language);
