@@ -78,7 +78,7 @@ private:
     Area uv;
     Facing facing = Facing::Camera;
     Shape shape = Shape::Point;
-    float additive = 1, stretch = 0.1f;
+    float additive = 0.25f, stretch = 0.1f;
     Curve grow;     // size over a particle's life
     Gradient fade;  // colour over it
     std::vector<Particle> particles;

@@ -222,7 +222,7 @@ void main() {
     gl_Position = camera * vec4(at, 1.0);
     atTexture = uv;
     color = paint;
-    look = kind.xyz / 255.0;
+    look = kind.xyz;
     haze = clamp((length(eye - at) - fog.x) * fog.y, 0.0, 1.0);
 }
 )";
