@@ -61,7 +61,8 @@ void Toggle::SetMark(Ref<Node> value) {
 }
 
 void Toggle::SetGroup(Ref<ToggleGroup> value) {
-    if (group) std::erase_if(group->toggles, [this](const Ref<Toggle>& toggle) { return !toggle || toggle == this; });
+    for (const Ref<ToggleGroup>& each : {group, value})
+        if (each) std::erase_if(each->toggles, [this](const Ref<Toggle>& other) { return !other || other == this; });
     group = value;
     if (group) group->toggles.push_back(this);
 }
