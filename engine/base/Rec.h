@@ -8,6 +8,12 @@
 #include "engine/base/Error.h"
 #include "engine/base/Format.h"
 
+namespace detail {
+// Apart from the checks, so that these stay short enough to be compiled into their callers.
+[[noreturn]] void ThrowAbsent(const char* type);
+[[noreturn]] void ThrowIndex(std::size_t index, std::size_t size);
+}  // namespace detail
+
 template <class T>
 class Rec {
 public:
@@ -23,7 +29,7 @@ public:
     }
     T* Get() const { return record.get(); }
     T* operator->() const {
-        if (!record) throw Error(std::string("an absent record was followed: ") + typeid(T).name());
+        if (!record) detail::ThrowAbsent(typeid(T).name());
         return record.get();
     }
     T& operator*() const { return *operator->(); }
@@ -70,6 +76,6 @@ public:
 
 private:
     void Check(std::size_t index) const {
-        if (index >= this->size()) throw Error(Format("index {0} in a list of {1}", std::int64_t(index), this->size()));
+        if (index >= this->size()) detail::ThrowIndex(index, this->size());
     }
 };

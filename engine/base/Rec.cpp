@@ -1,0 +1,7 @@
+#include "engine/base/Rec.h"
+
+void detail::ThrowAbsent(const char* type) { throw Error(std::string("an absent record was followed: ") + type); }
+
+void detail::ThrowIndex(std::size_t index, std::size_t size) {
+    throw Error(Format("index {0} in a list of {1}", std::int64_t(index), size));
+}
