@@ -113,6 +113,9 @@ public:
     static bool CheckMainSkillCanBeAssitedByAssetSkillWithTags(const ResSkillStoneData& assist,
                                                                const ResSkillStoneData& main);
     static bool CheckMainSkillCanBeAssitedByAssetSkillWithId(int slot, std::uint32_t skillId);
+    // Adds the groups of the slot's main skill and of the assists that suit it, and the ids of those.
+    static void GetSkillAffixs(const SGSkillDetailDataCS& detail, GroupList& groups, List<std::uint32_t>& assists,
+                               const PlayerState& player);
     static void GetSkillAffixs(const SGSkillDetailDataCS& detail, GroupList& groups, List<std::uint32_t>& assists);
     static void CombineSkillAffix(GroupList& groups, const ResSkillStoneData& stone, std::uint32_t level,
                                   std::uint32_t quality);
@@ -144,4 +147,9 @@ public:
     static List<SGReward> GetOnlineRewards(std::uint32_t begin, std::uint32_t end);  // minutes
     static List<SGReward> GetRandomRewards(std::uint32_t total);
     static List<SGReward> GetDailyAchieveRewards(std::uint32_t box);  // 0 to 4; rolled once in a run
+
+private:
+    inline static std::map<ItemType, List<Rec<ResItemData>>> itemDict;  // all that random pools may give
+    inline static std::map<ItemSlot, AffixList> equipAffixDict;
+    inline static List<List<SGReward>> dayRewards;
 };

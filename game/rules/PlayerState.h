@@ -57,6 +57,7 @@ public:
     Rec<SGRoleSlotDataCS> GetCurrentRoleSlotData(int slot) const;
     Rec<SGItemOneCS> GetCurrentSlotEquip(int slot) const;
     Rec<SGSkillDetailDataCS> GetCurrentRoleSlotSkillData(int slot) const;
+    static EquipType WeaponTypeOf(const SGRolePlayerOneCS& role);  // of the piece in the weapon slot
     EquipType GetsCurrentRoleWeaponType() const;
     std::uint32_t GetCurrentRoleSkinID() const;
     std::uint32_t GetRoleSlotEnhanceLv(int slot) const;
@@ -66,7 +67,9 @@ public:
     const List<Rec<SGTitleOneCS>>& GetTitleData() const;
     const List<Rec<SGTalentOneCS>>& GetTalentPageUselst() const;
     Rec<SGMonsterBookOneCS> GetmboneCS(std::uint32_t chipId) const;
-    bool Checkmb_lock(const ResGroupData& group) const;  // chosen on the current page of the monster book
+    const List<Rec<SGKeyValue>>& GetmbLockList() const;  // groups chosen on the current page of the monster book
+    bool Checkmb_lock(const ResGroupData& group) const;
+    static bool IsChosen(const List<Rec<SGKeyValue>>& lockList, const ResGroupData& group);
     std::uint32_t GetMainMapId() const;
     int GetMainMapStage() const;  // 0 without a map
     std::uint32_t GetMainMapChapter() const;

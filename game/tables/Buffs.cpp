@@ -1,6 +1,6 @@
 #include "game/tables/Buffs.h"
 
-#include "game/tables/Resources.h"
+#include "game/rules/GameItemHelper.h"
 #include "game/tables/RowParts.h"
 #include "game/types/SGAttrData.h"
 #include "schema/tables/buffs.pb.h"
@@ -46,5 +46,5 @@ ResAdBuffData::ResAdBuffData(const Res_Table::ResAdBuffInfo& row, Cells& cells)
 
 ResCurseData::ResCurseData(const Res_Table::ResCurseInfo& row, Cells&)
     : data{row.id(), row.title_id(), row.content(), row.description()} {}
-std::string ResCurseData::content() const { return PageText(data.content); }
-std::string ResCurseData::description() const { return PageText(data.description); }
+std::string ResCurseData::content() const { return GameItemHelper::GetPageValue(int(data.content)); }
+std::string ResCurseData::description() const { return GameItemHelper::GetPageValue(int(data.description)); }

@@ -1,7 +1,7 @@
 #include "game/tables/Heroes.h"
 
 #include "engine/base/Format.h"
-#include "game/tables/Resources.h"
+#include "game/rules/GameItemHelper.h"
 #include "game/tables/RowParts.h"
 #include "schema/tables/heroes.pb.h"
 
@@ -68,14 +68,15 @@ ResTitleData::ResTitleData(const Res_Table::ResTitleInfo& row, Cells& cells)
       data{row.next_id(), row.is_first(), row.consume_coin(), row.nb_title()} {}
 
 namespace {
-std::string TitleText(std::uint32_t heading, const std::string& groups) {
-    return PageText(heading) + (groups.empty() ? "" : "\n") + groups;
+std::string TitleText(int heading, const std::string& groups) {
+    return GameItemHelper::GetPageValue(heading) + (groups.empty() ? "" : "\n") + groups;
 }
 }  // namespace
 
 std::string ResTitleData::base_attr_desc() const {
-    return Format("<color=#1e90ff>{0}</color>", TitleText(10388, DescribeGroups(buffGroup)));
+    return GameItemHelper::GetStrWithColor(TitleText(10388, DescribeGroups(buffGroup)), TextColor::Quality_Blue);
 }
 std::string ResTitleData::wear_attr_desc() const {
-    return Format("<color=#ff4500>{0}</color>", TitleText(10389, DescribeGroups(equipGroup, 0.85f)));
+    return GameItemHelper::GetStrWithColor(TitleText(10389, DescribeGroups(equipGroup, 0.85f)),
+                                           TextColor::Quality_Orange);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "game/tables/Resources.h"
+#include "game/rules/GameItemHelper.h"
 #include "game/tables/RowParts.h"
 #include "game/tables/TableResMgr.h"
 #include "schema/tables/maps.pb.h"
@@ -126,7 +126,7 @@ void ResMapData::ReadDropCounts(const Res_Table::ResMapInfo& row, Cells& cells) 
 }
 
 std::string ResMapData::name() const {
-    return data.gate ? Format(PageText(10055), true_name(), data.gate) : true_name();
+    return data.gate ? Format(GameItemHelper::GetPageValue(10055), true_name(), data.gate) : true_name();
 }
 
 ResMapAffixData::ResMapAffixData(const Res_Table::ResMapAffixInfo& row, Cells& cells)

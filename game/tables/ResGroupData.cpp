@@ -3,6 +3,7 @@
 #include <tuple>
 
 #include "engine/base/Format.h"
+#include "game/rules/GameItemHelper.h"
 #include "game/tables/RowParts.h"
 #include "game/types/SGAttrData.h"
 
@@ -34,7 +35,7 @@ const std::string& ResGroupData::desc() const {
 
 std::string ResGroupData::Getdesc(int lv, int quality, bool takeColor) const {
     std::string text = ToText(Getvalue(lv, quality));
-    return Format(desc(), takeColor ? Format("<color=#ff4500>{0}</color>", text) : text);
+    return Format(desc(), takeColor ? GameItemHelper::GetStrWithColor(text, TextColor::Quality_Orange) : text);
 }
 
 Rec<ResGroupData> ResGroupData::Clonenew() const {

@@ -28,8 +28,3 @@ ResControlValData::ResControlValData(const Res_Table::ResControlValInfo& row, Ce
 
 ResPageValueData::ResPageValueData(const Res_Table::ResPageValueInfo& row, Cells&)
     : id(row.id()), content{Lines(row.chinese()), Lines(row.oldchinese()), Lines(row.english())} {}
-
-std::string PageText(std::uint32_t id) {
-    Rec<ResPageValueData> text = GetRecordById<ResPageValueData>(id);
-    return text ? text->content() : "#" + std::to_string(id);
-}

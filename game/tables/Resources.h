@@ -50,6 +50,3 @@ struct ResPageValueData {
     std::uint32_t id;
     LocalText content;
 };
-
-// The text of a page in the language of the moment; "#id" when there is none.
-std::string PageText(std::uint32_t id);

@@ -6,6 +6,7 @@ struct SGAttrInfo {
 #define ATTRIBUTE(id, name, type) type name = 0;
 #include "game/types/Attributes.inc"
 #undef ATTRIBUTE
+    bool operator==(const SGAttrInfo&) const = default;
 };
 
 enum class SGAttrEnum : int {
