@@ -7,6 +7,7 @@
 #include "game/framework/Notify.h"
 #include "game/framework/NotifyNet.h"
 #include "game/records/SGPrefs.h"
+#include "game/widgets/PageTexts.h"
 
 namespace {
 constexpr SystemEnum alwaysOn[] = {SystemEnum::BattleBar, SystemEnum::MessageTip, SystemEnum::Input, SystemEnum::Role};
@@ -85,6 +86,7 @@ void CGameRoot::Started() {
 
 void CGameRoot::SetLanguage(Language language) {
     SetCurrentLanguage(language);
+    PageTexts::Use(language);
     ChangeLanguage.Raise(language);
 }
 
