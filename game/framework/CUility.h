@@ -98,6 +98,7 @@ public:
 
     // Views. Before a new picture the old one is given back.
     static bool IsInView(const Camera* camera, Vec3 place);
+    static bool IsBattleView(Vec3 place);                    // whether the battle is what the player looks at
     static Vec3 UICam2World(const Rect& rect, Vec2 screen);  // on the plane of the pages
     static void LoadUITextrue(Image& image, std::string_view bundle, std::string_view asset);
     static void LoadUITextrue(RawImage& image, std::string_view bundle, std::string_view asset);

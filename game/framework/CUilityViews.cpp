@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "game/framework/CGameRoot.h"
 #include "game/framework/CUility.h"
 #include "game/records/RecordCodec.h"
 #include "game/resources/ResMgr.h"
@@ -21,6 +22,7 @@ std::string CUility::GetFileMD5(const std::string& path) {
 bool CUility::IsInView(const Camera* camera, Vec3 place) {
     return camera && camera->GetNode().IsActive() && camera->IsInView(place);
 }
+bool CUility::IsBattleView(Vec3) { return CGameRoot::SystemIsOn(SystemEnum::Battle); }
 Vec3 CUility::UICam2World(const Rect&, Vec2 screen) { return Canvas::ToWorld(screen); }
 
 void CUility::UnloadUITextrue(Image& image, bool immediately) {
