@@ -62,8 +62,7 @@ Area Image::GetDrawnArea() const {
 }
 
 void Image::Build(Shape2D& shape) {
-    const bool filled = fillKind != Fill::None;
-    if (filled && fill <= 0) return;
+    if (fill <= 0) return;
     shape.textures.push_back(sprite ? sprite->GetTexture() : nullptr);
     shape.upright = true;
     const Area area = GetDrawnArea();
@@ -74,7 +73,7 @@ void Image::Build(Shape2D& shape) {
         AddSlices(shape, area, tint);
     else
         shape.AddQuad(area, sprite ? sprite->GetUv() : Area{0, 0, 1, 1}, tint);
-    if (filled && fill < 1) CutFill(shape, area);
+    if (fill < 1) CutFill(shape, area);
     for (Corner2D& corner : shape.corners) {
         corner.grey = greyed ? 255 : 0;
         const Vec2 share = (corner.at - Vec2(area.x, area.y)) / glm::max(Vec2(area.width, area.height), Vec2(1));
@@ -145,6 +144,7 @@ void Image::CutFill(Shape2D& shape, const Area& area) const {
         const std::vector<Corner2D> quad(whole.corners.begin() + std::ptrdiff_t(i),
                                          whole.corners.begin() + std::ptrdiff_t(i) + 4);
         switch (fillKind) {
+            case Fill::None:
             case Fill::Right:
                 AddPolygon(shape, Keep(quad, glm::mix(low, high, fill), {-1, 0}));
                 break;

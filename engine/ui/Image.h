@@ -8,7 +8,7 @@
 class Image : public Graphic {
 public:
     static void Describe(Class<Image>& c);
-    enum class Fill { None, Right, Left, Up, Down, Clockwise, CounterClockwise };  // where to it grows
+    enum class Fill { None, Right, Left, Up, Down, Clockwise, CounterClockwise };  // where to it grows: None is Right
 
     const std::shared_ptr<Sprite>& GetSprite() const { return sprite; }
     void SetSprite(std::shared_ptr<Sprite> value);  // null shows the plain colour

@@ -186,45 +186,34 @@ bool Tween::Restart(Object& target, std::string_view id) {
     return false;
 }
 
-namespace {
-// Sets a value between the present one and the goal.
-template <class V, class Get, class Put>
-std::function<std::function<void(float)>()> Between(V goal, Get get, Put put) {
-    return [=]() -> std::function<void(float)> {
-        return [=, start = V(get())](float share) { put(V(start + (goal - start) * share)); };
-    };
+// From the present value of a property to the goal.
+template <class T, class V, class Get, class Set>
+Tween Tween::To(T& target, V goal, double seconds, Get get, Set set) {
+    return Start(target, seconds, [=, &target]() -> Setter {
+        return [=, &target, start = V(std::invoke(get, target))](float share) {
+            std::invoke(set, target, V(start + (goal - start) * share));
+        };
+    });
 }
-}  // namespace
 
 Tween Tween::Move(Rect& rect, Vec2 goal, double seconds) {
-    return Start(rect, seconds,
-                 Between(
-                     goal, [&rect] { return rect.GetAnchoredPosition(); },
-                     [&rect](Vec2 value) { rect.SetAnchoredPosition(value); }));
+    return To(rect, goal, seconds, &Rect::GetAnchoredPosition, &Rect::SetAnchoredPosition);
 }
 Tween Tween::MoveY(Rect& rect, float goal, double seconds) {
-    return Start(rect, seconds,
-                 Between(
-                     goal, [&rect] { return rect.GetAnchoredPosition().y; },
-                     [&rect](float y) {
-                         rect.SetAnchoredPosition({rect.GetAnchoredPosition().x, y});
-                     }));
+    return To(
+        rect, goal, seconds, [](const Rect& r) { return r.GetAnchoredPosition().y; },
+        [](Rect& r, float y) {
+            r.SetAnchoredPosition({r.GetAnchoredPosition().x, y});
+        });
 }
 Tween Tween::Resize(Rect& rect, Vec2 goal, double seconds) {
-    return Start(rect, seconds,
-                 Between(
-                     goal, [&rect] { return rect.GetSize(); }, [&rect](Vec2 value) { rect.SetSize(value); }));
+    return To(rect, goal, seconds, &Rect::GetSize, &Rect::SetSize);
 }
 Tween Tween::MoveTo(Node& node, Vec3 goal, double seconds) {
-    return Start(node, seconds,
-                 Between(
-                     goal, [&node] { return node.GetPosition(); }, [&node](Vec3 value) { node.SetPosition(value); }));
+    return To(node, goal, seconds, &Node::GetPosition, &Node::SetPosition);
 }
 Tween Tween::MoveLocal(Node& node, Vec3 goal, double seconds) {
-    return Start(
-        node, seconds,
-        Between(
-            goal, [&node] { return node.GetLocalPosition(); }, [&node](Vec3 value) { node.SetLocalPosition(value); }));
+    return To(node, goal, seconds, &Node::GetLocalPosition, &Node::SetLocalPosition);
 }
 Tween Tween::Jump(Node& node, Vec3 goal, float height, int jumps, double seconds) {
     return Start(node, seconds, [=, &node]() -> Setter {
@@ -235,16 +224,10 @@ Tween Tween::Jump(Node& node, Vec3 goal, float height, int jumps, double seconds
     });
 }
 Tween Tween::Rotate(Node& node, Vec3 goal, double seconds) {
-    return Start(
-        node, seconds,
-        Between(
-            goal, [&node] { return node.GetLocalEuler(); }, [&node](Vec3 value) { node.SetLocalEuler(value); }));
+    return To(node, goal, seconds, &Node::GetLocalEuler, &Node::SetLocalEuler);
 }
 Tween Tween::Scale(Node& node, Vec3 goal, double seconds) {
-    return Start(
-        node, seconds,
-        Between(
-            goal, [&node] { return node.GetLocalScale(); }, [&node](Vec3 value) { node.SetLocalScale(value); }));
+    return To(node, goal, seconds, &Node::GetLocalScale, [](Node& n, Vec3 scale) { n.SetLocalScale(scale); });
 }
 Tween Tween::Recolor(Graphic& graphic, Color goal, double seconds) {
     return Start(graphic, seconds, [=, &graphic]() -> Setter {
@@ -252,20 +235,13 @@ Tween Tween::Recolor(Graphic& graphic, Color goal, double seconds) {
     });
 }
 Tween Tween::Fade(Graphic& graphic, float goal, double seconds) {
-    return Start(
-        graphic, seconds,
-        Between(
-            goal, [&graphic] { return graphic.GetAlpha(); }, [&graphic](float value) { graphic.SetAlpha(value); }));
+    return To(graphic, goal, seconds, &Graphic::GetAlpha, &Graphic::SetAlpha);
 }
 Tween Tween::Fade(CanvasGroup& group, float goal, double seconds) {
-    return Start(group, seconds,
-                 Between(
-                     goal, [&group] { return group.alpha; }, [&group](float value) { group.alpha = value; }));
+    return To(group, goal, seconds, &CanvasGroup::alpha, [](CanvasGroup& g, float alpha) { g.alpha = alpha; });
 }
 Tween Tween::Fill(Image& image, float goal, double seconds) {
-    return Start(image, seconds,
-                 Between(
-                     goal, [&image] { return image.GetFill(); }, [&image](float value) { image.SetFill(value); }));
+    return To(image, goal, seconds, &Image::GetFill, &Image::SetFill);
 }
 Tween Tween::Value(Object& target, float from, float to, double seconds, std::function<void(float)> set) {
     return Start(target, seconds, [=]() -> Setter { return [=](float share) { set(Lerp(from, to, share)); }; });

@@ -77,5 +77,7 @@ private:
     // `begin` reads the present value and answers what sets the share of the way.
     using Setter = std::function<void(float share)>;
     static Tween Start(Object& target, double seconds, std::function<Setter()> begin);
+    template <class T, class V, class Get, class Set>
+    static Tween To(T& target, V goal, double seconds, Get get, Set set);
     std::shared_ptr<State> state;
 };
