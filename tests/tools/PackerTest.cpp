@@ -99,3 +99,45 @@ TEST_F(PackerTest, WritesDependenciesAndRefusesThoseThatNothingFills) {
     EXPECT_THAT(manifest->GetBundles(), ElementsAre("notes/far", "notes/uia"));
     EXPECT_THAT(manifest->GetAllDependencies("notes/uia"), ElementsAre("notes/far"));
 }
+
+TEST_F(PackerTest, NamesTheLineOfEveryKindOfMistake) {
+    Write("scripts/lua/Main.lua", "function Main()\n  local x = = 3\nend\n");
+    Write("sounds/ui/bad.txt", "voice sine volume 0.5\n    C4 1  H4 1\n");
+    Write("theme/theme.xml", "<Theme><Color name='gold' value='#ffcc00'/></Theme>");
+    Write("icons/things.txt", "sword  -  gold  nowhere\n");
+    Write("pages/uia/Page.xml",
+          "<Page>\n<Image sprite='uis/things/axe'/>\n<Use template='none'/>\n<Text style='none'/>\n</Page>");
+    Write("pages/uib/Page.xml", "<Page>\n<Node>\n</Page>");
+    PackResult result = Pack();
+    EXPECT_FALSE(result.good);
+    EXPECT_THAT(result.messages,
+                testing::UnorderedElementsAre(HasSubstr("Main.lua:2: error: unexpected symbol"),
+                                              HasSubstr("bad.txt:2: error: \"H4\" is no note"),
+                                              HasSubstr("things.txt:1: error: there is no frame"),
+                                              HasSubstr("uia/Page.xml:2: error: there is no sprite \"uis/things/axe\""),
+                                              HasSubstr("uia/Page.xml:3: error: there is no piece \"none\""),
+                                              HasSubstr("uia/Page.xml:4: error: the theme has no style none"),
+                                              HasSubstr("uib/Page.xml:3: error:")));
+}
+
+TEST_F(PackerTest, PutsSharedPiecesIntoPages) {
+    Write("theme/theme.xml",
+          "<Theme><Color name='gold' value='#ffcc00'/><Style name='base' size='10 20'/>"
+          "<Style name='big' based='base' fontSize='40' color='gold'/></Theme>");
+    Write("theme/pieces/button.xml",
+          "<Button size='5 5'><Text slot='1' name='Label' style='big'/><Node name='Dot'/></Button>");
+    Write("pages/uia/Cell.xml", "<Page view='CellView' size='9 9'><Text name='Count' bind=''/></Page>");
+    Write("pages/uia/Page.xml", R"(<Page view='PageView' order='3'>
+<Use template="button" name="Ok" style="base"><Text name="Ok_Text" text="a &lt; {0}"/><Set path="Dot" hidden="1"/></Use>
+<Use template="button" name="Plain"/>
+<Row name="Line" gap="4"><Use template="Cell" name="Cell1"/></Row>
+</Page>)");
+    PackResult result = Pack();
+    EXPECT_THAT(result.messages, ElementsAre());
+    EXPECT_EQ(Read("uiprefabs/uia", "page.xml"),
+              R"(<Node name="Page" fill="0"><Canvas order="3"/><PageView/>
+<Button size="10 20" name="Ok"><Text size="10 20" fontSize="40" color="#ffcc00" name="Ok_Text" text="a &lt; {0}"/>)"
+              R"(<Node name="Dot" hidden="1"/></Button>
+<Button size="5 5" name="Plain"><Node name="Dot"/></Button>
+<Node name="Line"><HorizontalGroup gap="4 4"/><Node size="9 9" name="Cell1"><CellView/><Text name="Count"/></Node></Node></Node>)");
+}

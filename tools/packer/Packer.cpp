@@ -69,7 +69,10 @@ std::string Describe(const Sources& sources) {
 using State = std::map<std::string, PackedBundle>;
 
 // A change of the packer itself can change every bundle.
-std::string PackerStamp() { return Fingerprint(ReadFile("/proc/self/exe").value_or("")); }
+const std::string& PackerStamp() {
+    static const std::string stamp = Fingerprint(ReadFile("/proc/self/exe").value_or(""));
+    return stamp;
+}
 
 State ReadState(const std::filesystem::path& file) {
     State state;
