@@ -20,11 +20,12 @@ class Asset {
 public:
     virtual ~Asset() = default;
     const std::string& GetName() const { return name; }  // as it was asked for, without the bundle
+    const std::shared_ptr<Bundle>& GetBundle() const { return source; }  // null when it was made at run time
 
 private:
     friend class Bundle;
     std::string name;
-    std::shared_ptr<const void> source;  // keeps its bundle open, so that it is found again while anybody holds it
+    std::shared_ptr<Bundle> source;  // kept open, so that the asset is found again while anybody holds it
 };
 
 class Bytes : public Asset {  // the plain content of an entry

@@ -17,13 +17,17 @@ namespace {
 constexpr int textureSize = 2048;
 constexpr int gap = 1;  // between characters, so that smoothing never reaches a neighbour
 
-// Two regions of one typeface in two weights; without it, whatever the system has for Chinese.
+// Two regions of one typeface in two weights, and one with serifs for titles; without it, whatever the system has for
+// Chinese.
 constexpr struct {
     const char* family;
     bool bold;
-} cuts[] = {
-    {"Noto Sans CJK SC", false}, {"Noto Sans CJK SC", true}, {"Noto Sans CJK TC", false}, {"Noto Sans CJK TC", true}};
-constexpr int regularCut[] = {1, 0, 2, 0};  // by role: titles are bold
+} cuts[] = {{"Noto Sans CJK SC", false},
+            {"Noto Sans CJK SC", true},
+            {"Noto Sans CJK TC", false},
+            {"Noto Sans CJK TC", true},
+            {"Noto Serif CJK SC", true}};
+constexpr int titleCut = 4, regularCut[] = {titleCut, 0, 2, 0};  // by role; titles are always bold
 
 struct FontFile {
     std::string path;
@@ -79,7 +83,7 @@ FT_Library Library() {
 Face& FaceOf(FontRole font, bool bold) {
     static Face faces[std::size(cuts)];
     static bool opened[std::size(cuts)] = {};
-    const int cut = regularCut[int(font)] | int(bold);
+    const int cut = font == FontRole::Title ? titleCut : regularCut[int(font)] | int(bold);
     if (std::exchange(opened[cut], true)) return faces[cut];
     const FontFile& file = FileOf(cut);
     if (file.path.empty() || FT_New_Face(Library(), file.path.c_str(), file.face, &faces[cut].face) != 0)

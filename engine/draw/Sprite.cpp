@@ -11,28 +11,29 @@ namespace {
 
 std::shared_ptr<Sprite> Sprite::Load(Bundle& bundle, std::string_view name, std::string bytes) {
     const std::vector<std::string_view> parts = Split(Trim(bytes), ' ');
-    float numbers[8] = {};
-    bool good = parts.size() == 9 && EndsWith(parts[0], ".png");
+    float numbers[9] = {};
+    bool good = parts.size() == 10 && EndsWith(parts[0], ".png");
     for (std::size_t i = 1; good && i < parts.size(); ++i) {
         const std::optional<double> number = ParseNumber(parts[i]);
         good = number.has_value();
         numbers[i - 1] = float(number.value_or(0));
     }
     std::shared_ptr<Texture> texture;
-    if (good)
+    if (good && numbers[8] > 0)
         texture = bundle.Load<Texture>(parts[0].substr(0, parts[0].size() - 4));
     else
         Log::Error("the sprite {0} is damaged: {1}", name, bytes);
     if (!texture) return nullptr;
     return Make(std::move(texture), {numbers[0], numbers[1], numbers[2], numbers[3]},
-                {numbers[4], numbers[5], numbers[6], numbers[7]});
+                {numbers[4], numbers[5], numbers[6], numbers[7]}, numbers[8]);
 }
 
-std::shared_ptr<Sprite> Sprite::Make(std::shared_ptr<Texture> texture, Area place, Border border) {
+std::shared_ptr<Sprite> Sprite::Make(std::shared_ptr<Texture> texture, Area place, Border border, float density) {
     std::shared_ptr<Sprite> sprite(new Sprite);
     sprite->texture = std::move(texture);
     sprite->place = place;
     sprite->border = border;
+    sprite->density = density;
     return sprite;
 }
 

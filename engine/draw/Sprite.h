@@ -1,6 +1,7 @@
 #pragma once
 // A picture in an atlas, as the packer writes it: "NAME.sprite" holds "ATLAS.png x y width height left bottom right
-// top", in pixels from the upper left corner, then the borders that keep their size when the picture is stretched.
+// top density": pixels from the upper left corner, the borders that keep their size when the picture is stretched, and
+// how many pixels make a page unit, so that panels stay sharp on dense screens.
 #include <memory>
 #include <string>
 #include <string_view>
@@ -14,12 +15,14 @@ public:
         bool IsEmpty() const { return left + bottom + right + top <= 0; }
     };
     static std::shared_ptr<Sprite> Load(Bundle& bundle, std::string_view name, std::string bytes);
-    // `place` in pixels from the texture's upper left corner.
-    static std::shared_ptr<Sprite> Make(std::shared_ptr<Texture> texture, Area place, Border border);
+    // `place` and `border` in pixels, from the texture's upper left corner; `density` is pixels for each page unit.
+    static std::shared_ptr<Sprite> Make(std::shared_ptr<Texture> texture, Area place, Border border, float density = 1);
 
     const std::shared_ptr<Texture>& GetTexture() const { return texture; }
-    Vec2 GetSize() const { return {place.width, place.height}; }
-    const Border& GetBorder() const { return border; }
+    Vec2 GetSize() const { return Vec2(place.width, place.height) / density; }  // in page units, like the border
+    Border GetBorder() const {
+        return {border.left / density, border.bottom / density, border.right / density, border.top / density};
+    }
     Area GetUv() const;       // of the whole picture; v grows upwards
     Area GetInnerUv() const;  // of the part inside the borders
 
@@ -28,4 +31,5 @@ private:
     std::shared_ptr<Texture> texture;
     Area place;
     Border border;
+    float density = 1;
 };

@@ -161,6 +161,7 @@ enum HookBits : std::uint8_t {
     HookFindParts = 16,
     HookParentChanged = 32,
     HookChildrenChanged = 64,
+    HookEnding = 128,
 };
 template <class T>
 constexpr std::uint8_t HooksOf() {
@@ -173,6 +174,7 @@ constexpr std::uint8_t HooksOf() {
     if constexpr (!std::is_same_v<decltype(&T::FindParts), Base>) bits |= HookFindParts;
     if constexpr (!std::is_same_v<decltype(&T::ParentChanged), Base>) bits |= HookParentChanged;
     if constexpr (!std::is_same_v<decltype(&T::ChildrenChanged), Base>) bits |= HookChildrenChanged;
+    if constexpr (!std::is_same_v<decltype(&T::Ending), Base>) bits |= HookEnding;
     return bits;
 }
 template <class T>

@@ -1,0 +1,161 @@
+#include "tools/pagecheck/Audit.h"
+
+#include "engine/base/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include "tools/pagecheck/Ground.h"
+
+namespace {
+// Smaller meetings come from edges and rounding.
+constexpr float tolerance = 4;
+
+Area Intersect(const Area& a, const Area& b) {
+    const float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
+    return {left, bottom, std::min(a.x + a.width, b.x + b.width) - left,
+            std::min(a.y + a.height, b.y + b.height) - bottom};
+}
+bool IsInside(const Area& inner, const Area& outer) {
+    return inner.x >= outer.x - tolerance && inner.y >= outer.y - tolerance &&
+           inner.x + inner.width <= outer.x + outer.width + tolerance &&
+           inner.y + inner.height <= outer.y + outer.height + tolerance;
+}
+bool Meet(const Area& a, const Area& b) {
+    const Area both = Intersect(a, b);
+    return both.width > tolerance && both.height > tolerance;
+}
+
+class Auditor {
+public:
+    explicit Auditor(Node& root) : root(root), screen(root.GetRect()->GetWorldArea()) {
+        for (Node* above = &root; above; above = above->GetParent())
+            if (above->Get<Canvas>()) screen = above->GetRect()->GetWorldArea();
+        Walk(root, screen, false);
+        for (const Seen& text : texts) CheckText(text);
+        for (const Seen& target : targets) CheckTarget(target);
+        FindMeetings(texts, "the texts {0} and {1} run into each other", false);
+        FindMeetings(targets, "{0} and {1} are in each other's way", true);
+    }
+    std::vector<std::string> findings;
+
+private:
+    struct Seen {
+        Node* node;
+        Area area;     // as far as it shows
+        bool scrolls;  // may lie outside for now
+        int order;
+    };
+    struct Ground {
+        Area area;
+        Color color;
+    };
+
+    void Walk(Node& node, Area visible, bool scrolls) {
+        if (!node.IsActive() || !node.GetRect()) return;
+        const Area area = node.GetRect()->GetWorldArea();
+        if (node.Get<ClipArea>()) {
+            visible = Intersect(visible, area);
+            scrolls = true;
+        }
+        const Seen seen{&node, scrolls ? Intersect(area, visible) : area, scrolls, int(grounds.size())};
+        if (Image* image = node.Get<Image>()) TakeImage(*image, area);
+        if (Text* text = node.Get<Text>(); text && !text->GetText().empty() && text->GetAlpha() > 0)
+            texts.push_back({&node, scrolls ? Intersect(GetWritten(*text), visible) : GetWritten(*text), scrolls,
+                             int(grounds.size())});
+        if (node.Get<Pressable>() || node.Get<Slider>() || node.Get<InputField>()) targets.push_back(seen);
+        for (Node* child : node.GetChildren()) Walk(*child, visible, scrolls);
+    }
+
+    void TakeImage(Image& image, const Area& area) {
+        if (!image.GetSprite() && image.GetColor() == Color())
+            Say(image.GetNode(), "is a plain white box: it lacks a picture, a sample or a colour");
+        if (std::optional<Color> color = colors.GetColor(image)) grounds.push_back({area, *color});
+    }
+
+    // The room that the letters take, within that of their node.
+    static Area GetWritten(Text& text) {
+        const float unit = 1 / Canvas::GetScale();
+        const Area room = text.GetRect().GetWorldArea();
+        float left = 1e9f, right = -1e9f, top = -1e9f, bottom = 1e9f;
+        for (const TextLayout::Character& c : text.GetLayout().characters) {
+            if (!c.drawn) continue;
+            left = std::min(left, c.pen.x);
+            right = std::max(right, c.pen.x + c.advance);
+            top = std::max(top, c.pen.y + float(c.size) * 0.8f);
+            bottom = std::min(bottom, c.pen.y);
+        }
+        if (left > right) return {room.x, room.y, 0, 0};
+        return {room.x + left * unit, room.y + room.height + bottom * unit, (right - left) * unit,
+                (top - bottom) * unit};
+    }
+
+    void CheckText(const Seen& seen) {
+        Text& text = *seen.node->Get<Text>();
+        const std::string& content = text.GetText();
+        if (content.size() > 1 && content[0] == '#' && content.find_first_not_of("0123456789", 1) == content.npos)
+            Say(*seen.node, "shows the number of a text that is missing: " + content);
+        if (!text.IsComplete())
+            Say(*seen.node, Format("cuts off its text \"{0}\"", content));
+        else if (!seen.scrolls && !IsInside(seen.area, screen))
+            Say(*seen.node, "is off the screen");
+        const float size = GetSmallestSize(text);
+        if (size < smallestText - 0.5f) Say(*seen.node, Format("has letters of {0:0} units", size));
+        CheckColor(seen, text);
+    }
+
+    static float GetSmallestSize(Text& text) {
+        float smallest = 1e9f;
+        for (const TextLayout::Character& c : text.GetLayout().characters)
+            if (c.drawn) smallest = std::min(smallest, float(c.size));
+        return smallest / Canvas::GetScale();
+    }
+
+    // Against the topmost picture behind the middle of the text; an outline sets it off as well.
+    void CheckColor(const Seen& seen, Text& text) {
+        for (int i = seen.order - 1; i >= 0; --i) {
+            const Ground& ground = grounds[std::size_t(i)];
+            if (!ground.area.Contains(seen.area.Center())) continue;
+            float contrast = GetContrast(text.GetColor(), ground.color);
+            if (text.GetEdge() > 0) contrast = std::max(contrast, GetContrast(text.GetColor(), text.GetEdgeColor()));
+            if (contrast < leastContrast)
+                Say(*seen.node, Format("is hard to tell from its ground ({0:0.0})", contrast));
+            return;
+        }
+    }
+
+    void CheckTarget(const Seen& seen) {
+        const Vec2 size = seen.node->GetRect()->GetSize();
+        if (std::min(size.x, size.y) < smallestTarget - 0.5f)
+            Say(*seen.node, Format("is too small for a thumb: {0:0} x {1:0}", size.x, size.y));
+        if (!seen.scrolls && !IsInside(seen.area, screen)) Say(*seen.node, "is off the screen");
+    }
+
+    // Something small upon something large is meant; `nested` allows it.
+    void FindMeetings(const std::vector<Seen>& all, std::string_view text, bool nested) {
+        for (std::size_t i = 0; i < all.size(); ++i)
+            for (std::size_t j = i + 1; j < all.size(); ++j) {
+                if (!Meet(all[i].area, all[j].area)) continue;
+                const bool over = IsInside(all[j].area, all[i].area) && !IsInside(all[i].area, all[j].area);
+                if (nested && over) continue;
+                findings.push_back(Format(text, GetPath(*all[i].node), GetPath(*all[j].node)));
+            }
+    }
+
+    void Say(Node& node, std::string_view what) { findings.push_back(GetPath(node) + " " + std::string(what)); }
+    std::string GetPath(Node& node) const {
+        return &node == &root              ? "."
+               : node.GetParent() == &root ? node.GetName()
+                                           : GetPath(*node.GetParent()) + "/" + node.GetName();
+    }
+
+    Node& root;
+    Area screen;
+    Grounds colors;
+    std::vector<Ground> grounds;  // in the order they are drawn
+    std::vector<Seen> texts, targets;
+};
+}  // namespace
+
+std::vector<std::string> AuditPage(Node& root) { return std::move(Auditor(root).findings); }

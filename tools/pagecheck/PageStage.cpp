@@ -1,0 +1,80 @@
+#include "tools/pagecheck/PageStage.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+#include "engine/device/Window.h"
+#include "engine/draw/Gpu.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
+#include "tools/packer/Job.h"
+
+namespace {
+constexpr std::size_t folderLength = 6, endingLength = 4;  // "pages/" and ".xml"
+
+// Stands in for the game behind popups. A cell has no surface of its own, and is shown in the middle of this one.
+Node* MakeGround() {
+    auto ground = Template::Read(
+        "<Node name=\"Ground\" fill=\"0\"><Canvas order=\"-1\"/><Image sprite=\"uis/theme/ground\" fill=\"0\"/></Node>",
+        "the ground of page pictures");
+    return ground->Make();
+}
+}  // namespace
+
+PageStage::PageStage(const std::vector<std::filesystem::path>& content, const std::filesystem::path& bundles)
+    : files(std::make_unique<ContentFiles>(content)) {
+    Assets::SetFolder(bundles);
+    const std::string list = files->Read("texts.txt").value_or("");
+    for (std::string_view line : Split(list, '\n')) {
+        std::vector<std::string_view> parts = Split(line, '|');
+        if (parts.size() != 4) continue;
+        for (std::size_t i = 1; i < 4; ++i)
+            texts[int(ParseInt(parts[0]).value_or(0))].push_back(Replace(parts[i], "\\n", "\n"));
+    }
+}
+
+PageStage::~PageStage() {
+    FrameLoop::Clear();
+    Text::SetLookup(nullptr);
+}
+
+std::vector<std::string> PageStage::GetPages() const {
+    std::vector<std::string> pages;
+    for (const std::string& path : files->List("pages", ".xml"))
+        pages.push_back(path.substr(folderLength, path.size() - folderLength - endingLength));
+    return pages;
+}
+
+void PageStage::UseLanguage(Language language) {
+    SetCurrentLanguage(language);
+    Text::SetPlainFont(language == Language::Chinese         ? FontRole::Simplified
+                       : language == Language::ComplexTaiWan ? FontRole::Traditional
+                                                             : FontRole::English);
+    Text::SetLookup([this, language](int id) -> std::string {
+        auto found = texts.find(id);
+        if (found == texts.end()) return Format("#{0}", id);
+        return found->second[language == Language::Chinese ? 0 : language == Language::ComplexTaiWan ? 1 : 2];
+    });
+}
+
+Node* PageStage::Show(const std::string& page, const PageView& view) {
+    FrameLoop::Clear();
+    Window::Resize(view.width, view.height);
+    UseLanguage(view.language);
+    Job job(*files, "pages");
+    std::unique_ptr<PageElement> tree = PageReader(job).Read("pages/" + page + ".xml");
+    for (const std::string& message : job.messages) Log::Error("{0}", message);
+    if (!tree) return nullptr;
+    std::shared_ptr<Template> made = Template::Read(WriteTemplate(*tree, view.filling), page);
+    if (!made) return nullptr;
+    const bool hasCanvas = std::any_of(tree->children.begin(), tree->children.end(),
+                                       [](const auto& child) { return child->kind == "Canvas"; });
+    Node* ground = MakeGround();
+    Node* node = made->Make(hasCanvas ? nullptr : ground);
+    if (node) node->Show(true);
+    FrameLoop::Run(1.0 / 60);
+    return node;
+}
+
+Picture PageStage::Take() { return Window::CanDraw() ? RenderTarget::Screen().Read() : Picture(); }
