@@ -19,6 +19,7 @@ void BaseUICtrl::Describe(Class<BaseUICtrl>& c) {
         .field("unloadDelay", &BaseUICtrl::unloadDelay)
         .field("RootRect", &BaseUICtrl::RootRect)
         .field("alignType", &BaseUICtrl::alignType)
+        .field("handler", &BaseUICtrl::handler)
         .method("LoadParam", &BaseUICtrl::LoadParam)
         .method("InitOnce", &BaseUICtrl::InitOnce)
         .method("UIEnter", &BaseUICtrl::UIEnter)
@@ -34,6 +35,9 @@ void BaseUICtrl::Describe(Class<BaseUICtrl>& c) {
 }
 
 void BaseUICtrl::InitOnce() {
+    handler.clear();
+    for (UITweenHandler* tween : GetNode().GetAllBelow<UITweenHandler>())
+        if (tween->group == 0) handler.Add(tween);
     Node* root = GetNode().Find("ViewRoot");
     RootRect = root ? root->GetRect() : nullptr;
     constexpr float plainScreen = 1.7777778f, moved = 60;  // 16:9; units that clear the edge of a taller one

@@ -6,6 +6,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "game/widgets/UITween.h"
 
 // How the content root moves on screens taller than 16:9.
 enum class AlighType { None = 0, Align_top = 1, Align_bottom = 2, Align_stretch = 3 };
@@ -16,7 +17,7 @@ public:
 
     virtual void LoadParam() {}
     virtual void InitOnce();  // after the page was made; the manager of pages calls it
-    void Ending() override;  // gives back its pictures and takes away its listeners
+    void Ending() override;   // gives back its pictures and takes away its listeners
     virtual void UIEnter();
     virtual void UILeave();
 
@@ -38,6 +39,7 @@ public:
     float unloadDelay = 120;
     Ref<Rect> RootRect;  // the child "ViewRoot"
     AlighType alignType = AlighType::None;
+    List<Ref<UITweenHandler>> handler;  // those below that belong to no group
 
     // Filled in by the manager of pages, which counts what its atlases show. Unset, pictures are only cleared.
     static std::function<void(Image&)> giveBackSprite;

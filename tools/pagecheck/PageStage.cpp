@@ -36,6 +36,7 @@ PageStage::PageStage(const std::vector<std::filesystem::path>& content, const st
 
 PageStage::~PageStage() {
     FrameLoop::Clear();
+    UseLanguage(Language::Chinese);
     Text::SetLookup(nullptr);
 }
 
@@ -73,7 +74,7 @@ Node* PageStage::Show(const std::string& page, const PageView& view) {
     Node* ground = MakeGround();
     Node* node = made->Make(hasCanvas ? nullptr : ground);
     if (node) node->Show(true);
-    FrameLoop::Run(1.0 / 60);
+    for (int frame = 0; frame < 3; ++frame) FrameLoop::Run(1);  // whatever flies in has arrived
     return node;
 }
 
