@@ -1,8 +1,8 @@
 #include "tools/pagecheck/PageStage.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/device/Device.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Gpu.h"
 #include "engine/scene/Scene.h"
@@ -22,9 +22,9 @@ Node* MakeGround() {
 }
 }  // namespace
 
-PageStage::PageStage(const std::vector<std::filesystem::path>& content, const std::filesystem::path& bundles)
+PageStage::PageStage(const std::vector<std::filesystem::path>& content, const std::filesystem::path& package)
     : files(std::make_unique<ContentFiles>(content)) {
-    Assets::SetFolder(bundles);
+    Device::SetPackageFolder(package);
     const std::string list = files->Read("texts.txt").value_or("");
     for (std::string_view line : Split(list, '\n')) {
         std::vector<std::string_view> parts = Split(line, '|');

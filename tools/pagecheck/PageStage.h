@@ -21,8 +21,8 @@ struct PageView {
 
 class PageStage {
 public:
-    // Pages and examples are read from the content folders, pictures from the packed bundles.
-    PageStage(const std::vector<std::filesystem::path>& content, const std::filesystem::path& bundles);
+    // Pages and examples are read from the content folders, pictures from what was packed.
+    PageStage(const std::vector<std::filesystem::path>& content, const std::filesystem::path& package);
     ~PageStage();
 
     std::vector<std::string> GetPages() const;  // "uibag/UIBag"

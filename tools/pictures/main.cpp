@@ -30,7 +30,7 @@ int main(int count, char** arguments) {
     }
     if (!Window::Open(Window::Mode::Offscreen, 750, 1334)) return 1;
     const std::filesystem::path out = arguments[1], source = SOURCE_FOLDER, build = BUILD_FOLDER;
-    PageStage stage({source / "content", source / "tests/content"}, build / "content/gameassetbundle");
+    PageStage stage({source / "content", source / "tests/content"}, build / "content");
     for (const std::string& page : stage.GetPages()) {
         const bool asked = std::any_of(arguments + 2, arguments + count,
                                        [&](const char* word) { return page.find(word) != page.npos; });

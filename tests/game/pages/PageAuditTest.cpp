@@ -45,7 +45,7 @@ private:
 
 TEST_F(PageAuditTest, NoPageIsCursed) {
     const std::filesystem::path source = SOURCE_FOLDER;
-    PageStage stage({source / "content", source / "tests/content"}, BUILD_FOLDER "/content/gameassetbundle");
+    PageStage stage({source / "content", source / "tests/content"}, BUILD_FOLDER "/content");
     std::vector<std::string> pages = stage.GetPages();
     ASSERT_FALSE(pages.empty());
     for (const std::string& page : pages) {
@@ -63,7 +63,7 @@ TEST_F(PageAuditTest, NoPageIsCursed) {
 
 // The audit itself, on a page where everything is wrong.
 TEST_F(PageAuditTest, FindsWhatPlayersCurse) {
-    PageStage stage({}, BUILD_FOLDER "/content/gameassetbundle");
+    PageStage stage({}, BUILD_FOLDER "/content");
     Window::Resize(750, 1334);
     auto page = Template::Read(R"(<Node name="Page" fill="0"><Canvas/>
         <Image name="Dark" color="#202020" fill="0"/>

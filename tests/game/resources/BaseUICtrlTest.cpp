@@ -1,6 +1,7 @@
 #include "game/resources/BaseUICtrl.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/device/Device.h"
 #include "engine/device/Window.h"
 #include "engine/ui/Text.h"
 #include "tests/engine/Harness.h"
@@ -11,7 +12,7 @@ class BaseUICtrlTest : public EngineTest {
 protected:
     BaseUICtrlTest() {
         Window::Open(Window::Mode::NoDrawing);
-        Assets::SetFolder(BUILD_FOLDER "/content/gameassetbundle");
+        Device::SetPackageFolder(BUILD_FOLDER "/content");
     }
     ~BaseUICtrlTest() override { BaseUICtrl::giveBackSprite = nullptr; }
     static Ref<BaseUICtrl> Make(std::string_view inside) {
