@@ -6,6 +6,7 @@
 #include "engine/device/Window.h"
 #include "engine/draw/Gpu.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "tools/packer/Job.h"
