@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/scene/Node.h"
+#include "game/rules/GameItemHelper.h"
 
 std::uint64_t CUility::FloatToULong(float value) {
     if (!(value > 0)) return 0;
@@ -72,6 +73,17 @@ static std::string ClockText(int hours, int minutes, int seconds) {
 std::string CUility::FormatTimeSecond(int seconds) {
     return ClockText(seconds / 3600, seconds % 3600 / 60, seconds % 60);
 }
+std::string CUility::FormatMinuteTime(int minutes) {
+    const GameDateTime split = GameItemHelper::MinutesToDate(minutes, true);
+    return ClockText(split.hour, split.minute, split.seconds);
+}
+std::string CUility::FormatTimeSecond(std::int64_t ticks) {
+    const std::int64_t minutes = ticks / DateTime::ticksPerSecond / 60;
+    const std::string hour = ToText(minutes / 60 % 24, "00"), minute = ToText(minutes % 60, "00");
+    if (minutes < 24 * 60) return Format(GameItemHelper::GetPageValue(10832), hour, minute);
+    return Format(GameItemHelper::GetPageValue(10831), ToText(minutes / 60 / 24, "00"), hour, minute);
+}
+
 namespace {
 bool IsPlainLetter(char32_t c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); }
 bool IsChinese(char32_t c) { return c >= 0x4E00 && c <= 0x9FA5; }

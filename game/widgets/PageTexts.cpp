@@ -2,6 +2,7 @@
 
 #include "engine/base/Strings.h"
 #include "engine/ui/Text.h"
+#include "game/rules/GameItemHelper.h"
 #include "game/tables/Resources.h"
 #include "game/tables/TableResMgr.h"
 
@@ -28,8 +29,8 @@ void PageTexts::Use(Language language) {
                        : language == Language::English     ? FontRole::English
                                                            : FontRole::Simplified);
     // The table is read with the first text that needs it, not at the start.
-    Text::SetLookup([counted = false](int id) mutable {
+    Text::SetLookup([counted = false](int id) mutable -> std::string {
         if (!std::exchange(counted, true)) Text::SetCommonCharacters(FindCommonCharacters());
-        return PageText(std::uint32_t(id));
+        return GameItemHelper::GetPageValue(id);
     });
 }

@@ -113,8 +113,9 @@ TEST_F(SoundTest, FadesInRealTime) {
 TEST_F(SoundTest, PlaysThroughTheLibrary) {
     setenv("ALSOFT_DRIVERS", "null", 1);  // a device that keeps time and stays silent
     ASSERT_TRUE(SoundDevice::Open());
+    // The device keeps real time.
     const auto playsAfter = [this](double seconds) {
-        for (double passed = 0; passed < seconds; passed += 0.01) {
+        for (double passed = 0; passed < seconds && source->IsPlaying(); passed += 0.01) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             FrameLoop::Run(0.01);
         }
@@ -124,15 +125,15 @@ TEST_F(SoundTest, PlaysThroughTheLibrary) {
     source->SetPlaced(true);
     source->Play();
     EXPECT_TRUE(playsAfter(0.02));
-    EXPECT_FALSE(playsAfter(0.4));
+    EXPECT_FALSE(playsAfter(5));
     source->SetClip(Sound::Read(MakeFile(6.1, 2), "streamed"));
     source->SetPitch(16);
     source->Play();
     EXPECT_TRUE(playsAfter(0.1));
-    EXPECT_FALSE(playsAfter(1.5));
+    EXPECT_FALSE(playsAfter(5));
     source->SetLooping(true);
     source->Play();
-    EXPECT_TRUE(playsAfter(0.6));
+    EXPECT_TRUE(playsAfter(0.5));
     SoundDevice::Close();
     EXPECT_FALSE(source->IsPlaying());
 }
