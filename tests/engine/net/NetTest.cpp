@@ -14,8 +14,8 @@
 using namespace std::chrono_literals;
 
 namespace {
-bool WaitUntil(const std::function<bool()>& condition) {
-    for (int i = 0; i < 5000; ++i, std::this_thread::sleep_for(1ms)) {
+bool WaitUntil(const std::function<bool()>& condition, int milliseconds = 5000) {
+    for (int i = 0; i < milliseconds; ++i, std::this_thread::sleep_for(1ms)) {
         FrameLoop::Run(0);
         if (condition()) return true;
     }
@@ -100,6 +100,31 @@ TEST(Http, ATestCanAnswerInPlaceOfTheNetwork) {
     FrameLoop::Run(0);
     EXPECT_EQ(call->GetBody(), "answer to https://example.org");
     Http::SetSource({});
+}
+
+namespace {
+class Asker : public Component {
+public:
+    std::string got;
+    std::shared_ptr<HttpCall> call;
+    Routine Ask(std::string url) {
+        call = Http::Send({.url = url});
+        co_await Answer(call);
+        got = call->GetBody();
+    }
+};
+}  // namespace
+
+TEST(Http, RoutinesWaitForTheAnswer) {
+    TestServer server(Web);
+    auto* asker = Node::Create("asker")->Add<Asker>();
+    asker->Ask(server.GetAddress() + "/echo");
+    EXPECT_TRUE(WaitUntil([&] { return !asker->got.empty(); }));
+    asker->Ask(server.GetAddress() + "/slow");
+    const auto call = asker->call;
+    asker->GetNode().Destroy();  // ends the routine, and the request with it
+    EXPECT_FALSE(WaitUntil([&] { return call->IsDone(); }, 100));
+    FrameLoop::Clear();
 }
 
 TEST(Http, SecureServersMustBeTrusted) {
