@@ -13,7 +13,7 @@ namespace {
 
 constexpr int shadowSize = 2048;
 constexpr int poseWidth = 256, poseRows = 512;  // texels: 43,690 joints at once
-constexpr int groundQueue = 1500, seeThroughQueue = 2500;
+constexpr int groundQueue = 1500, markQueue = 2000, seeThroughQueue = 2500, lastQueue = 1 << 30;  // upper ends
 
 Vec3 ToLight(Color color) { return {color.r * color.r, color.g * color.g, color.b * color.b}; }
 
@@ -23,18 +23,22 @@ RenderTarget& ShadowTarget() {
 }
 Mat4 shadowCamera{1};
 
-void UploadPoses(const std::vector<Affine>& joints) {
+Texture& Poses() {
     static const std::shared_ptr<Texture> poses =
         Texture::Make(poseWidth, poseRows, Texture::Format::Float4, {.smooth = false});
+    return *poses;
+}
+
+void UploadPoses(const std::vector<Affine>& joints) {
     static std::vector<Vec4> texels;
     const std::size_t count = joints.size() * 3,
                       rows = std::min<std::size_t>((count + poseWidth - 1) / poseWidth, poseRows);
     if (rows > 0) {
         texels.resize(rows * poseWidth);
         std::memcpy(texels.data(), joints.data(), std::min(count, texels.size()) * sizeof(Vec4));
-        poses->Update(0, 0, poseWidth, int(rows), texels.data());
+        Poses().Update(0, 0, poseWidth, int(rows), texels.data());
     }
-    poses->Bind(0);
+    Poses().Bind(0);
 }
 
 Vec2 FogOf(const WorldLight& light) {
@@ -142,29 +146,6 @@ void WorldPainter::DrawShadows(DrawList& list) {
 // The picture
 
 namespace {
-
-class Pass {
-public:
-    Pass(const CameraView& view, const WorldLight& light, float alpha) : view(view), light(light), alpha(alpha) {}
-
-    const Shader& Use(const Material& material, WorldShaders::Use use) {
-        const Shader& shader = WorldShaders::Get(material.GetShader(), use);
-        if (&shader != last) {
-            shader.Use();
-            SetCommon(shader, view, light, alpha);
-            last = &shader;
-        }
-        material.Apply(shader, 2);
-        return shader;
-    }
-
-private:
-    const CameraView& view;
-    const WorldLight& light;
-    float alpha;
-    const Shader* last = nullptr;
-};
-
 Geometry& EffectGeometry() {
     using Type = VertexAttribute::Type;
     static Geometry geometry({sizeof(EffectCorner),
@@ -174,65 +155,91 @@ Geometry& EffectGeometry() {
                                {3, 4, Type::Byte, offsetof(EffectCorner, add)}}});
     return geometry;
 }
-
 }  // namespace
 
-void WorldPainter::Draw(DrawList& list, const WorldLight& light, float alpha, const Material* sky) {
-    if (!Gpu::IsOn()) return;
-    Pass pass(list.view, light, alpha);
-
-    const auto drawFigures = [&](int from, int to) {
+// One run over a list, in the order of the queues.
+class WorldPainter::Pass {
+public:
+    Pass(DrawList& list, const WorldLight& light, float alpha) : list(list), light(light), alpha(alpha) {
         UploadPoses(list.joints);
+        SortEffects();
+        if (alpha == 1) return;
+        for (DrawList::Figures& entry : list.figures)
+            for (ModelInstance& figure : entry.seen) figure.tint.w *= alpha;
+    }
+
+    void DrawFigures(int from, int to) {
+        Poses().Bind(0);
         if (light.shadow > 0) ShadowTarget().GetDepth()->Bind(1);
         Gpu::SetState({.cull = DrawState::Cull::Back, .depthTest = true, .depthWrite = true});
-        for (DrawList::Figures& entry : list.figures) {
+        for (const DrawList::Figures& entry : list.figures) {
             const int queue = entry.material->GetQueue();
             if (entry.seen.empty() || queue < from || queue >= to) continue;
-            if (alpha < 1)
-                for (ModelInstance& figure : entry.seen) figure.tint.w *= alpha;
-            pass.Use(*entry.material, WorldShaders::Use::Figure);
+            Use(*entry.material, WorldShaders::Use::Figure);
             Geometry& geometry = entry.model->GetGeometry();
             geometry.SetInstances(entry.seen);
             geometry.Draw(0, entry.model->GetIndexCount(), int(entry.seen.size()));
         }
-    };
-
-    std::sort(list.effects.begin(), list.effects.end(), [](const DrawList::Effect& a, const DrawList::Effect& b) {
-        if (a.queue != b.queue) return a.queue < b.queue;
-        if (a.order != b.order) return a.order < b.order;
-        return a.distance != b.distance ? a.distance > b.distance : a.first < b.first;
-    });
-    static std::vector<std::uint32_t> indices;
-    indices.clear();
-    for (const DrawList::Effect& effect : list.effects)
-        for (std::uint32_t quad = effect.first; quad < effect.first + effect.count; ++quad)
-            for (std::uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(quad * 4 + corner);
-    if (!indices.empty()) {
-        EffectGeometry().SetVertices(list.corners, true);
-        EffectGeometry().SetIndices(std::span<const std::uint32_t>(indices), true);
     }
 
-    std::size_t next = 0;
-    int drawn = 0;
-    const auto drawEffects = [&](int to) {
+    // Neighbours that show the same material share a call.
+    void DrawEffects(int to) {
         while (next < list.effects.size() && list.effects[next].queue < to) {
             const DrawList::Effect& first = list.effects[next];
             int count = 0;
             for (; next < list.effects.size() && list.effects[next].material == first.material; ++next)
                 count += int(list.effects[next].count) * 6;
             if (count == 0) continue;
-            pass.Use(*first.material, WorldShaders::Use::Effect);
+            Use(*first.material, WorldShaders::Use::Effect);
             Fonts::GetTexture().Bind(0);
             Gpu::SetState({.blend = DrawState::Blend::Normal, .depthTest = first.queue >= seeThroughQueue});
             EffectGeometry().Draw(drawn, count);
             drawn += count;
         }
-    };
+    }
 
-    drawFigures(0, groundQueue);
-    drawEffects(seeThroughQueue - 500);  // marks lie on whatever ground there is, before anything stands on them
-    drawFigures(groundQueue, 1 << 30);
+private:
+    void SortEffects() {
+        using Effect = DrawList::Effect;
+        std::sort(list.effects.begin(), list.effects.end(), [](const Effect& a, const Effect& b) {
+            if (a.queue != b.queue) return a.queue < b.queue;
+            if (a.order != b.order) return a.order < b.order;
+            return a.distance != b.distance ? a.distance > b.distance : a.first < b.first;
+        });
+        static std::vector<std::uint32_t> indices;
+        indices.clear();
+        for (const Effect& effect : list.effects)
+            for (std::uint32_t quad = effect.first; quad < effect.first + effect.count; ++quad)
+                for (std::uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(quad * 4 + corner);
+        if (indices.empty()) return;
+        EffectGeometry().SetVertices(list.corners, true);
+        EffectGeometry().SetIndices(std::span<const std::uint32_t>(indices), true);
+    }
+    void Use(const Material& material, WorldShaders::Use use) {
+        const Shader& shader = WorldShaders::Get(material.GetShader(), use);
+        if (&shader != last) {
+            shader.Use();
+            SetCommon(shader, list.view, light, alpha);
+            last = &shader;
+        }
+        material.Apply(shader, 2);
+    }
+
+    DrawList& list;
+    const WorldLight& light;
+    float alpha;
+    const Shader* last = nullptr;
+    std::size_t next = 0;  // effect to be drawn
+    int drawn = 0;         // corners of effects
+};
+
+void WorldPainter::Draw(DrawList& list, const WorldLight& light, float alpha, const Material* sky) {
+    if (!Gpu::IsOn()) return;
+    Pass pass(list, light, alpha);
+    pass.DrawFigures(0, groundQueue);
+    pass.DrawEffects(markQueue);  // marks lie on whatever ground there is, before anything stands on them
+    pass.DrawFigures(groundQueue, lastQueue);
     if (sky) DrawSky(*sky, list.view, light);
-    drawEffects(1 << 30);
+    pass.DrawEffects(lastQueue);
     Gpu::SetState({});
 }

@@ -19,4 +19,7 @@ public:
     // The sun's view of what lies around a point, and the drawing of it. Draw uses the last one drawn.
     static CameraView PlaceShadows(const WorldLight& light, Vec3 focus);
     static void DrawShadows(DrawList& list);
+
+private:
+    class Pass;
 };

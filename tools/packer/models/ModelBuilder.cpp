@@ -58,6 +58,10 @@ bool ModelBuilder::Build(const std::string& path, BuiltModel& model) {
         if (model.rootMarkers.empty()) job.Complain(path, 1, "the model has no shape");
         return !model.rootMarkers.empty();
     }
+    if (model.mesh.vertices.size() > 65535) {
+        job.Complain(path, 1, Format("{0} corners are more than one mesh can hold", model.mesh.vertices.size()));
+        return false;
+    }
     std::vector<std::uint32_t> triangles(model.mesh.triangles.begin(), model.mesh.triangles.end());
     model.mesh.low = Vec3(1e9f), model.mesh.high = Vec3(-1e9f);
     for (const ModelVertex& vertex : model.mesh.vertices) {
@@ -246,58 +250,67 @@ void ModelBuilder::ReadShape(pugi::xml_node node, const Spot& spot) {
     }
 }
 
-static void Pack(std::uint8_t* target, Vec3 value) {
-    for (int i = 0; i < 3; ++i) target[i] = std::uint8_t(std::clamp(value[i], 0.0f, 1.0f) * 255 + 0.5f);
-}
+namespace {
+// The directions that a solid's faces look, and for rounded edges those of their corners.
+class Normals {
+public:
+    Normals(const Solid& solid, float smooth) : around(solid.points.size()), rounded(std::cos(smooth * toRadians)) {
+        for (const std::vector<int>& face : solid.faces) {
+            Vec3 side(0);  // its length is twice the face's area
+            const Vec3 first = solid.points[std::size_t(face[0])];
+            for (std::size_t i = 1; i + 1 < face.size(); ++i)
+                side += glm::cross(solid.points[std::size_t(face[i])] - first,
+                                   solid.points[std::size_t(face[i + 1])] - first);
+            for (int point : face) around[std::size_t(point)].push_back(sides.size());
+            sides.push_back(side);
+        }
+    }
+    bool IsFlat(std::size_t face) const { return glm::length(sides[face]) < 1e-10f; }
+    Vec3 At(std::size_t face, int point) const {
+        const Vec3 own = glm::normalize(sides[face]);
+        if (rounded >= 1) return own;
+        Vec3 sum(0);
+        for (std::size_t other : around[std::size_t(point)])
+            if (glm::dot(sides[other], own) >= rounded * glm::length(sides[other])) sum += sides[other];
+        return glm::normalize(sum);
+    }
+
+private:
+    std::vector<Vec3> sides;
+    std::vector<std::vector<std::size_t>> around;
+    float rounded;
+};
+
+std::uint8_t ToByte(float share) { return std::uint8_t(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f); }
+}  // namespace
 
 void ModelBuilder::AddSolid(const Solid& solid, const Look& look) {
-    std::vector<Vec3> normals;
+    const Normals normals(solid, look.smooth);
     float low = 1e9f, high = -1e9f;
     for (Vec3 point : solid.points) low = std::min(low, point.y), high = std::max(high, point.y);
-    for (const std::vector<int>& face : solid.faces) {
-        Vec3 normal(0);  // its length is twice the face's area
-        for (std::size_t i = 1; i + 1 < face.size(); ++i)
-            normal += glm::cross(solid.points[std::size_t(face[i])] - solid.points[std::size_t(face[0])],
-                                 solid.points[std::size_t(face[i + 1])] - solid.points[std::size_t(face[0])]);
-        normals.push_back(normal);
-    }
-    std::vector<std::vector<int>> around(solid.points.size());
-    for (std::size_t f = 0; f < solid.faces.size(); ++f)
-        for (int point : solid.faces[f]) around[std::size_t(point)].push_back(int(f));
 
-    const float rounded = std::cos(look.smooth * toRadians);
-    for (std::size_t f = 0; f < solid.faces.size(); ++f) {
-        if (glm::length(normals[f]) < 1e-10f) continue;
-        const Vec3 flat = glm::normalize(normals[f]);
-        const float shade = 1 + look.vary * (float((f * 7919 + std::size_t(shapes) * 104729) % 17) / 8.0f - 1);
-        std::vector<std::uint16_t> corners;
-        for (int index : solid.faces[f]) {
+    std::vector<ModelVertex>& vertices = out->mesh.vertices;
+    for (std::size_t face = 0; face < solid.faces.size(); ++face) {
+        if (normals.IsFlat(face)) continue;
+        const float shade = 1 + look.vary * (float((face * 7919 + std::size_t(shapes) * 104729) % 17) / 8.0f - 1);
+        const std::size_t first = vertices.size(), count = solid.faces[face].size();
+        for (int index : solid.faces[face]) {
             const Vec3 point = solid.points[std::size_t(index)];
-            Vec3 normal = flat;
-            if (look.smooth > 0) {
-                normal = Vec3(0);
-                for (int other : around[std::size_t(index)]) {
-                    const Vec3 side = normals[std::size_t(other)];
-                    if (glm::dot(side, flat) >= rounded * glm::length(side)) normal += side;
-                }
-                normal = glm::normalize(normal);
-            }
+            const float up = high > low ? (point.y - low) / (high - low) : 0;
+            const Vec3 color = glm::mix(look.low, look.high, up) * shade;
             ModelVertex vertex;
             vertex.place = point;
-            vertex.SetNormal(normal);
-            vertex.normal[3] = std::uint8_t(std::clamp(look.glow, 0.0f, 1.0f) * 255);
-            Pack(vertex.color, glm::mix(look.low, look.high, high > low ? (point.y - low) / (high - low) : 0) * shade);
+            vertex.SetNormal(normals.At(face, index));
+            vertex.normal[3] = ToByte(look.glow);
+            for (int i = 0; i < 3; ++i) vertex.color[i] = ToByte(color[i]);
             vertex.joints[0] = std::uint8_t(look.joint), vertex.joints[1] = std::uint8_t(look.parent);
-            if (look.soft > 0) {
-                const float away = glm::dot(point - look.pivot, look.along);
-                vertex.joints[2] = std::uint8_t(std::clamp(0.5f - away / (2 * look.soft), 0.0f, 1.0f) * 255);
-            }
-            vertex.joints[3] = std::uint8_t(
-                std::clamp(look.sway * (high > low ? (point.y - low) / (high - low) : 0), 0.0f, 1.0f) * 255);
-            corners.push_back(std::uint16_t(out->mesh.vertices.size()));
-            out->mesh.vertices.push_back(vertex);
+            if (look.soft > 0)
+                vertex.joints[2] = ToByte(0.5f - glm::dot(point - look.pivot, look.along) / (2 * look.soft));
+            vertex.joints[3] = ToByte(look.sway * up);
+            vertices.push_back(vertex);
         }
-        for (std::size_t i = 1; i + 1 < corners.size(); ++i)
-            for (std::uint16_t corner : {corners[0], corners[i], corners[i + 1]}) out->mesh.triangles.push_back(corner);
+        for (std::size_t i = 1; i + 1 < count; ++i)
+            for (std::size_t corner : {first, first + i, first + i + 1})
+                out->mesh.triangles.push_back(std::uint16_t(corner));
     }
 }
