@@ -1,0 +1,23 @@
+#pragma once
+// Which player this is on this device. The player id and the entry key, which names the save files, are made at their
+// first use; the main-key record holds them too and gives them back when the preferences were lost.
+#include <cstdint>
+#include <string>
+
+#include "game/framework/Singleton.h"
+
+class AccountMag : public TSingleton<AccountMag> {
+public:
+    std::string Name;  // as typed for the backup server
+
+    std::string Identify() const;  // of the device
+    std::string PlayerID();
+    void SetPlayerID(const std::string& id);  // an empty one is ignored
+    std::string EntryKey();
+    void SetEntryKey(const std::string& key);  // one that has not eight characters is ignored
+
+    std::uint32_t Level() const;
+    std::string file_version() const;  // of the application that last wrote the save
+    std::string package_name() const;
+    bool firstGame() const;
+};
