@@ -20,4 +20,13 @@ enum class TextColor : int {
 
 enum class SkillHoleColor : int { none = 0, red = 1, green = 2, blue = 3, white = 4 };
 
-enum class ConfirmTitleStr : int { Cancel = 1, Sure = 2, Retry = 3, ReBirth = 4, WatchAd = 5, Unlock = 6, Update = 7 };
+enum class ConfirmTitleStr : int {
+    None = 0,
+    Cancel = 1,
+    Sure = 2,
+    Retry = 3,
+    ReBirth = 4,
+    WatchAd = 5,
+    Unlock = 6,
+    Update = 7
+};
