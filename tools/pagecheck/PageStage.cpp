@@ -1,5 +1,6 @@
 #include "tools/pagecheck/PageStage.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/device/Device.h"
@@ -9,6 +10,10 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
+#include "game/resources/AssetPath.h"
+#include "game/rules/GameItemHelper.h"
+#include "game/tables/TableResMgr.h"
+#include "game/widgets/PageTexts.h"
 #include "tools/packer/Job.h"
 
 namespace {
@@ -26,6 +31,10 @@ Node* MakeGround() {
 PageStage::PageStage(const std::vector<std::filesystem::path>& content, const std::filesystem::path& package)
     : files(std::make_unique<ContentFiles>(content)) {
     Device::SetPackageFolder(package);
+    TableResMgr::Instance()->SetSource([](const std::string& asset) {
+        std::shared_ptr<Bundle> tables = Assets::Open(ABBelong::tables);
+        return tables ? tables->Read(asset + ".bytes") : std::nullopt;
+    });
     const std::string list = files->Read("texts.txt").value_or("");
     for (std::string_view line : Split(list, '\n')) {
         std::vector<std::string_view> parts = Split(line, '|');
@@ -37,8 +46,9 @@ PageStage::PageStage(const std::vector<std::filesystem::path>& content, const st
 
 PageStage::~PageStage() {
     FrameLoop::Clear();
-    UseLanguage(Language::Chinese);
-    Text::SetLookup(nullptr);
+    SetCurrentLanguage(Language::Chinese);
+    PageTexts::Use(Language::Chinese);
+    TableResMgr::Instance()->SetSource({});
 }
 
 std::vector<std::string> PageStage::GetPages() const {
@@ -50,12 +60,10 @@ std::vector<std::string> PageStage::GetPages() const {
 
 void PageStage::UseLanguage(Language language) {
     SetCurrentLanguage(language);
-    Text::SetPlainFont(language == Language::Chinese         ? FontRole::Simplified
-                       : language == Language::ComplexTaiWan ? FontRole::Traditional
-                                                             : FontRole::English);
-    Text::SetLookup([this, language](int id) -> std::string {
+    PageTexts::Use(language);
+    Text::SetLookup([this, language](int id) {
         auto found = texts.find(id);
-        if (found == texts.end()) return Format("#{0}", id);
+        if (found == texts.end()) return GameItemHelper::GetPageValue(id);
         return found->second[language == Language::Chinese ? 0 : language == Language::ComplexTaiWan ? 1 : 2];
     });
 }
