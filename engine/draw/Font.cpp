@@ -22,12 +22,9 @@ constexpr int gap = 1;  // between characters, so that smoothing never reaches a
 constexpr struct {
     const char* family;
     bool bold;
-} cuts[] = {{"Noto Sans CJK SC", false},
-            {"Noto Sans CJK SC", true},
-            {"Noto Sans CJK TC", false},
-            {"Noto Sans CJK TC", true},
-            {"Noto Serif CJK SC", true}};
-constexpr int titleCut = 4, regularCut[] = {titleCut, 0, 2, 0};  // by role; titles are always bold
+} cuts[] = {{"Noto Sans CJK SC", false}, {"Noto Sans CJK SC", true},  {"Noto Sans CJK TC", false},
+            {"Noto Sans CJK TC", true},  {"Noto Serif CJK SC", true}, {"Noto Serif CJK TC", true}};
+constexpr int firstTitle = 4, cutOf[] = {firstTitle, 0, 2, 0, firstTitle + 1};  // by role
 
 struct FontFile {
     std::string path;
@@ -83,7 +80,8 @@ FT_Library Library() {
 Face& FaceOf(FontRole font, bool bold) {
     static Face faces[std::size(cuts)];
     static bool opened[std::size(cuts)] = {};
-    const int cut = font == FontRole::Title ? titleCut : regularCut[int(font)] | int(bold);
+    int cut = cutOf[int(font)];
+    if (bold && cut < firstTitle) ++cut;  // titles are always bold
     if (std::exchange(opened[cut], true)) return faces[cut];
     const FontFile& file = FileOf(cut);
     if (file.path.empty() || FT_New_Face(Library(), file.path.c_str(), file.face, &faces[cut].face) != 0)
@@ -158,7 +156,7 @@ private:
 
 std::uint64_t KeyOf(const GlyphStyle& style, char32_t character) {
     return std::uint64_t(character) | std::uint64_t(style.size) << 21 | std::uint64_t(style.edge.width) << 37 |
-           std::uint64_t(style.edge.drop) << 45 | std::uint64_t(style.font) << 53 | std::uint64_t(style.bold) << 55;
+           std::uint64_t(style.edge.drop) << 45 | std::uint64_t(style.font) << 53 | std::uint64_t(style.bold) << 56;
 }
 
 struct {

@@ -6,7 +6,8 @@
 
 #include "engine/draw/Gpu.h"
 
-enum class FontRole : std::uint8_t { Title, Simplified, Traditional, English };
+// Titles have the characters of the region that the other texts are in.
+enum class FontRole : std::uint8_t { Title, Simplified, Traditional, English, TraditionalTitle };
 
 // An outline around characters and a shadow that falls from it, in one colour: readable on any ground. In pixels.
 struct TextEdge {

@@ -112,10 +112,7 @@ TextStyle Text::GetPixelStyle() const {
     const float scale = Canvas::GetScale();
     TextStyle pixels = style;
     pixels.font = font.value_or(plainFont);
-    if (pixels.font == FontRole::Title && plainFont == FontRole::Traditional) {
-        pixels.font = plainFont;
-        pixels.bold = true;
-    }
+    if (pixels.font == FontRole::Title && plainFont == FontRole::Traditional) pixels.font = FontRole::TraditionalTitle;
     pixels.pictures = GetPictures();
     pixels.unit = scale;
     pixels.size *= scale;
