@@ -68,13 +68,26 @@ void PageStage::UseLanguage(Language language) {
     });
 }
 
+std::unique_ptr<PageElement> PageStage::Read(const std::string& page) const {
+    Job job(*files, "pages");
+    std::unique_ptr<PageElement> tree = PageReader(job).Read("pages/" + page + ".xml");
+    for (const std::string& message : job.messages) Log::Error("{0}", message);
+    return tree;
+}
+
+std::string PageStage::GetFingerprint(const std::string& page) const {
+    std::unique_ptr<PageElement> tree = Read(page);
+    if (!tree) return "broken";
+    std::shared_ptr<Bundle> theme = Assets::Open("uis/theme");
+    return Fingerprint(WriteTemplate(*tree, PageFilling::Sample) + WriteTemplate(*tree, PageFilling::Longest) +
+                       (theme ? theme->Read("atlas.png").value_or("") : ""));
+}
+
 Node* PageStage::Show(const std::string& page, const PageView& view) {
     FrameLoop::Clear();
     Window::Resize(view.width, view.height);
     UseLanguage(view.language);
-    Job job(*files, "pages");
-    std::unique_ptr<PageElement> tree = PageReader(job).Read("pages/" + page + ".xml");
-    for (const std::string& message : job.messages) Log::Error("{0}", message);
+    std::unique_ptr<PageElement> tree = Read(page);
     if (!tree) return nullptr;
     std::shared_ptr<Template> made = Template::Read(WriteTemplate(*tree, view.filling), page);
     if (!made) return nullptr;

@@ -26,12 +26,15 @@ public:
     ~PageStage();
 
     std::vector<std::string> GetPages() const;  // "uibag/UIBag"
+    // Another one whenever the page may look different.
+    std::string GetFingerprint(const std::string& page) const;
     // Null, with the reasons in the log, when the page is broken. The one before is gone.
     Node* Show(const std::string& page, const PageView& view);
     // What the player would see now; empty where nothing can be drawn.
     Picture Take();
 
 private:
+    std::unique_ptr<PageElement> Read(const std::string& page) const;
     void UseLanguage(Language language);
     std::unique_ptr<ContentFiles> files;
     std::map<int, std::vector<std::string>> texts;  // of pages outside the game, by language

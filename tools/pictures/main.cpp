@@ -21,6 +21,17 @@ constexpr Shot shots[] = {
     {"en-small", {720, 1280, Language::English, PageFilling::Longest}},
     {"en-tall", {750, 1625, Language::English, PageFilling::Sample}},
 };
+
+// All pictures of one page; false when it is broken.
+bool Draw(PageStage& stage, const std::string& page, const std::filesystem::path& out) {
+    for (const Shot& shot : shots) {
+        if (!stage.Show(page, shot.view)) return false;
+        const std::filesystem::path file = out / Format("{0}-{1}.png", Replace(page, "/", "-"), shot.name);
+        if (!stage.Take().Save(file)) return false;
+        std::printf("%s\n", file.c_str());
+    }
+    return true;
+}
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -30,18 +41,23 @@ int main(int count, char** arguments) {
     }
     if (!Window::Open(Window::Mode::Offscreen, 750, 1334)) return 1;
     const std::filesystem::path out = arguments[1], source = SOURCE_FOLDER, build = BUILD_FOLDER;
+    const std::vector<std::string> words(arguments + 2, arguments + count);
+    std::filesystem::create_directories(out);
     PageStage stage({source / "content", source / "tests/content"}, build / "content");
+    bool good = true;
     for (const std::string& page : stage.GetPages()) {
-        const bool asked = std::any_of(arguments + 2, arguments + count,
-                                       [&](const char* word) { return page.find(word) != page.npos; });
-        if (!asked && count > 2) continue;
-        for (const Shot& shot : shots) {
-            if (!stage.Show(page, shot.view)) break;
-            const std::filesystem::path file = out / Format("{0}-{1}.png", Replace(page, "/", "-"), shot.name);
-            std::filesystem::create_directories(out);
-            if (!stage.Take().Save(file)) return 1;
-            std::printf("%s\n", file.c_str());
-        }
+        // What a page looked like when it was last drawn lies beside its pictures.
+        const std::filesystem::path mark = out / ("." + Replace(page, "/", "-"));
+        const std::string now = stage.GetFingerprint(page);
+        const bool wanted = words.empty() ? ReadFile(mark) != now
+                                          : std::any_of(words.begin(), words.end(), [&](const std::string& word) {
+                                                return page.find(word) != page.npos;
+                                            });
+        if (!wanted) continue;
+        if (Draw(stage, page, out))
+            WriteFileSafely(mark, now);
+        else
+            good = false;
     }
-    return 0;
+    return good ? 0 : 1;
 }
