@@ -8,6 +8,8 @@
 #include "game/tables/ResGroupData.h"
 #include "game/types/SGAttrInfo.h"
 
+template <class T>
+class Class;
 class PlayerState;
 struct ResEquipAffixData;
 struct ResEquipData;
@@ -48,10 +50,12 @@ public:
     static constexpr Color DamColor{1, 171 / 255.f, 67 / 255.f, 1};
     static constexpr Color mDamColor{69 / 255.f, 191 / 255.f, 239 / 255.f, 1};
     static const List<std::uint32_t> bossAreaIds;
+    // Numbers of named layers.
     static int Layer_UI();
     static int Layer_UITop();
     static int Layer_Battled();
     static int Layer_Boss();
+    static void Describe(Class<AppHelper>& c);
 
     // Kinds of ids (AppHelperTypes.cpp).
     static bool IsBaseSkill(std::uint32_t id) { return id == baseSkill; }

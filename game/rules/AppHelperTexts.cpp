@@ -24,7 +24,7 @@ private:
 };
 
 // An affix with its rolled value in colour; all of it red when corrupting the piece wrote it.
-std::string Describe(const ResGroupData& group, const SGKeyValue& line) {
+std::string InWords(const ResGroupData& group, const SGKeyValue& line) {
     const std::string text = Format(group.desc(), GameItemHelper::GetStrWithColor(ToText(line.value), "1accbd"));
     return line.is_rot ? GameItemHelper::GetStrWithColor(text, "ff0000") : text;
 }
@@ -94,7 +94,7 @@ std::string AppHelper::CalAffixsToStr(const AffixLines& affixes) {
     Lines lines;
     for (const auto& line : affixes) {
         auto group = GetEquipBuffGroupCache(line->id, line->id2);
-        if (group && !group->desc().empty()) lines.Add(Describe(*group, *line));
+        if (group && !group->desc().empty()) lines.Add(InWords(*group, *line));
     }
     return lines.Text();
 }
@@ -110,7 +110,7 @@ std::string AppHelper::GetEquipAffixStr(const SGItemOneCS& item, const AffixLine
         text += MarkOf(item, *affix);
         const std::uint32_t tier = RoleDataHelper::GetEquipAffixTier(line->level, item.equip_level, *group);
         text += affix->buffGroup.size() > 1 ? Format("{0}({1}).", tier, line->id2 + 1) : Format("{0}.", tier);
-        text += Describe(*group, *line);
+        text += InWords(*group, *line);
         text += DescribeRange(item, *affix, *group, line->level);
     }
     return text;
@@ -135,6 +135,6 @@ std::string AppHelper::GetEquipWashAffixStr(const SGItemOneCS& item) {
             merged.push_back({group, *line});
     }
     Lines lines;
-    for (const Merged& one : merged) lines.Add(Describe(*one.group, one.line));
+    for (const Merged& one : merged) lines.Add(InWords(*one.group, one.line));
     return lines.Text();
 }

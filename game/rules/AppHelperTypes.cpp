@@ -1,8 +1,14 @@
 #include <algorithm>
 
+#include "engine/scene/Scene.h"
 #include "game/rules/AppHelper.h"
 
 const List<std::uint32_t> AppHelper::bossAreaIds{260001, 260002, 260004};
+
+int AppHelper::Layer_UI() { return Scenes::GetLayer("UI"); }
+int AppHelper::Layer_UITop() { return Scenes::GetLayer("TopUI"); }
+int AppHelper::Layer_Battled() { return Scenes::GetLayer("Battled"); }
+int AppHelper::Layer_Boss() { return Scenes::GetLayer("Top"); }
 
 TriggerIdEnum AppHelper::GetTriggerIdEnum(std::uint32_t groupId) {
     constexpr std::uint32_t firstBuff = 211, firstSkill = dash1, lastSkill = 3200000;

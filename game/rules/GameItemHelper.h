@@ -13,6 +13,8 @@
 #include "game/types/TableEnums.h"
 #include "game/types/TextColor.h"
 
+template <class T>
+class Class;
 struct ResDropData;
 struct ResEquipData;
 struct ResItemData;
@@ -21,6 +23,8 @@ struct SGRoleSlotDataCS;
 
 class GameItemHelper {
 public:
+    static void Describe(Class<GameItemHelper>& c);
+
     // Texts and numbers of the tables (GameItemHelperTexts.cpp). A text that is missing reads as "#id".
     static const std::string& GetPageValue(int id);
     static float GetConfigValue(std::uint32_t id);  // 0 when it is missing
