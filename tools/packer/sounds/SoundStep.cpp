@@ -1,4 +1,4 @@
-// Sounds: content/sounds/ui/click.txt is the sound "click" of the bundle "audios/ui", rendered from its recipe.
+// Sounds: content/sounds/ui/click.txt is the sound "click" of the bundle "sounds/ui", rendered from its recipe.
 #include <sndfile.h>
 
 #include "engine/base/Strings.h"
@@ -65,6 +65,6 @@ void PackSounds(PackJob& job) {
 const bool known =
     Packer::AddStep({.folder = "sounds",
                      .ending = ".txt",
-                     .bundleOf = [](std::string_view path) { return Packer::FolderBundle("audios", path); },
+                     .bundleOf = [](std::string_view path) { return Packer::FolderBundle("sounds", path); },
                      .pack = PackSounds});
 }  // namespace
