@@ -55,6 +55,12 @@ void ViewWriter::NeedHeader(const PageElement& element, const std::string& type)
     }
 }
 
+// A member may have the name of a class, which then hides it.
+std::string ViewWriter::GetType(const Member& member) const {
+    const bool hidden = std::ranges::any_of(members, [&](const Member& other) { return other.name == member.type; });
+    return hidden ? "::" + member.type : member.type;
+}
+
 std::string ViewWriter::GetHeader() const {
     std::string out = Format("#pragma once\n// The page content/pages/{0}.xml, as tools/viewgen read it.\n", page);
     if (root.view.empty()) return out;
@@ -69,8 +75,8 @@ std::string ViewWriter::GetHeader() const {
     std::set<std::string> written;
     for (const Member& member : members)
         if (written.insert(member.name).second)
-            out +=
-                Format(member.isList ? "    List<Ref<{0}>> {1};\n" : "    Ref<{0}> {1};\n", member.type, member.name);
+            out += Format(member.isList ? "    List<Ref<{0}>> {1};\n" : "    Ref<{0}> {1};\n", GetType(member),
+                          member.name);
     return out + "};\n";
 }
 

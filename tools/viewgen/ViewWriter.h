@@ -22,6 +22,7 @@ private:
     void Collect(const PageElement& element, const std::string& path);
     void AddMember(const PageElement& element, const std::string& path);
     std::string GetClass() const { return root.own.empty() ? root.view : root.view + "Base"; }
+    std::string GetType(const Member& member) const;
     void NeedHeader(const PageElement& element, const std::string& type);
 
     PackJob& job;

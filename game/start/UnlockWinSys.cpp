@@ -1,0 +1,67 @@
+#include "game/start/UnlockWinSys.h"
+
+#include "engine/device/Device.h"
+#include "game/player/CNetSys.h"
+#include "game/records/Backups.h"
+#include "game/resources/ConfirmWinSys.h"
+#include "game/rules/GameItemHelper.h"
+
+namespace {
+constexpr int beginAnewText = 100116;
+constexpr int aboveThisPage = 101;
+}  // namespace
+
+void UnlockWinSys::OpenSys(std::string text, std::function<void()> declined) {
+    Ref<UnlockWinSys> window = Instance();
+    if (!window) return;
+    window->content = std::move(text);
+    window->declined = std::move(declined);
+    CGameRoot::OverlapState(SystemEnum::UnlockGame);
+}
+
+void UnlockWinSys::BindFunc() {
+    Bind({{CtrlUI->OkBtn_Button, ClickSound::Button, [this] { Restore(); }},
+          {CtrlUI->CancelBtn_Button, ClickSound::Close, [this] { AskToBeginAnew(); }}});
+    CtrlUI->Content->OnItemSelected.Clear();
+    CtrlUI->Content->OnItemSelected.Add(this, [this](int index, const Ref<Node>&) { Select(index); });
+}
+
+void UnlockWinSys::Draw() {
+    CtrlUI->Content_Label->SetText(content);
+    folders = CNetSys::GetBackups().List();
+    selected = 0;
+    DrawFolders();
+}
+
+void UnlockWinSys::Select(int index) {
+    if (index < 0 || index == selected) return;
+    selected = index;
+    DrawFolders();
+}
+
+void UnlockWinSys::DrawFolders() {
+    CtrlUI->Content->BindDataSource(int(folders.size()), [this](Node& row, int index) {
+        const std::string name = Format("<color={0}>{1}</color>", "#00ff00", folders[std::size_t(index)]);
+        row.GetBelow<Text>()->SetText(index == selected ? Format("➡{0}⬅", name) : name);
+        row.Find("On")->Show(index == selected);
+    });
+}
+
+void UnlockWinSys::Restore() {
+    if (selected < int(folders.size())) CNetSys::Instance()->RestoreAll(folders[std::size_t(selected)]);
+}
+
+void UnlockWinSys::AskToBeginAnew() {
+    ConfirmWinSys::Instance()->SetSortingOrder(aboveThisPage);
+    ConfirmWinSys::OpenSys({.content = GameItemHelper::GetPageValue(beginAnewText),
+                            .second = ConfirmTitleStr::Sure,
+                            .onSecond = [this] { BeginAnew(); }});
+}
+
+// Without the right to the shared storage the next backup would fail: both windows stay until it is given.
+void UnlockWinSys::BeginAnew() {
+    if (!Device::HasPermission("storage")) return Device::AskPermission("storage");
+    ConfirmWinSys::Close();
+    CGameRoot::CloseOverlapState(SystemEnum::UnlockGame);
+    if (auto once = std::exchange(declined, nullptr)) once();
+}
