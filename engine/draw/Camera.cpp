@@ -27,6 +27,7 @@ void Camera::Describe(Class<Camera>& c) {
         .field("clears", &Camera::clears)
         .field("background", &Camera::background)
         .field("showsShadows", &Camera::showsShadows)
+        .field("watched", &Camera::watched)
         .field("sky", &Camera::skyAsset);
 }
 
@@ -89,6 +90,7 @@ static WorldLight LightFor(const Camera& camera) {
     WorldLight light = WorldLight::OfScene();
     if (!camera.showsShadows || camera.orthographic) light.shadow = 0;
     if (camera.orthographic) light.fogStart = light.fogEnd = 0;
+    if (camera.watched) light.watched = Vec4(camera.watched->GetPosition() + Vec3(0, 0.9f, 0), 1);
     return light;
 }
 

@@ -25,6 +25,7 @@ public:
     bool clears = true;  // with the sky, or with `background` when it has none
     Color background{0, 0, 0, 0};
     bool showsShadows = true;
+    Ref<Node> watched;  // stays in sight: scenery before it is drawn in dots
 
     void SetTarget(std::shared_ptr<RenderTarget> value) { target = std::move(value); }  // null: the screen
     const std::shared_ptr<RenderTarget>& GetTarget() const { return target; }

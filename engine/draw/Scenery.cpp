@@ -24,7 +24,7 @@ std::shared_ptr<PropSet> PropSet::Load(Bundle&, std::string_view name, std::stri
 
 void Scenery::Describe(Class<Scenery>& c) { c.base<Renderer>().field("props", &Scenery::asset); }
 
-std::shared_ptr<Material> Scenery::MakeMaterial() const { return Material::GetShared("Model"); }
+std::shared_ptr<Material> Scenery::MakeMaterial() const { return Material::GetShared("Scenery"); }
 
 void Scenery::Created() {
     const std::shared_ptr<PropSet> list = asset.empty() ? nullptr : Assets::Load<PropSet>(asset);

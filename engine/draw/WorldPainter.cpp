@@ -52,6 +52,7 @@ void SetCommon(const Shader& shader, const CameraView& view, const WorldLight& l
     shader.Set("eye", isFlat ? view.eye - view.forward * 1e5f : view.eye);
     shader.Set("time", float(std::fmod(Clock::Game(), 3600.0)));
     shader.Set("alpha", alpha);
+    shader.Set("watched", light.watched);
     shader.Set("toSun", light.toSun);
     shader.Set("sun", light.sun);
     shader.Set("above", light.above);

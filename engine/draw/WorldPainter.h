@@ -7,6 +7,7 @@ struct WorldLight {                                         // light and air as 
     float shadow = 0, shadowReach = 0;
     Color fogColor;
     float fogStart = 0, fogEnd = 0;  // none when equal
+    Vec4 watched{0};                 // a place that scenery must not hide, when its last number is 1
 
     static WorldLight OfScene();
     static const WorldLight& OfPages();

@@ -11,10 +11,17 @@ using Kind = MaterialProperty::Kind;
 const bool looksKnown =
     // Lit figures and scenery.
     Material::AddLook({"Model", {{"_Color", Kind::Color, Vec4(1)}, {"_MainTex", Kind::Picture}}, 2000}) &&
+    // The same for what stands around: it opens up where it hides what the camera watches.
+    Material::AddLook({"Scenery", {{"_Color", Kind::Color, Vec4(1)}, {"_MainTex", Kind::Picture}}, 2000}) &&
     // Its first texture coordinate is the distance from the edge of the nearest path.
     Material::AddLook({"Ground",
                        {{"_Color", Kind::Color, Vec4(1)}, {"_PathColor", Kind::Color, Vec4(0.86f, 0.74f, 0.51f, 1)}},
                        1000}) &&
+    // Its first texture coordinate is the distance from the shore.
+    Material::AddLook({"Water",
+                       {{"_Color", Kind::Color, Vec4(0.20f, 0.56f, 0.72f, 1)},
+                        {"_ShoreColor", Kind::Color, Vec4(0.48f, 0.82f, 0.80f, 1)}},
+                       1200}) &&
     // Unlit quads: sprites, particles, trails, lines and texts.
     Material::AddLook({"Effect", {{"_TintColor", Kind::Color, Vec4(1)}, {"_MainTex", Kind::Picture}}, 3000}) &&
     // Marks on the ground: a disc that can be cut to a sector of _Angle degrees, or a rectangle, filling up by
@@ -100,12 +107,18 @@ out vec4 color;
 out vec3 around, inShadow;
 out vec2 atTexture, sunFog;
 out vec3 own;
-#ifdef GROUND
+#ifdef PAINTED
 out vec2 onGround;
+#endif
+#ifdef OPENS
+out vec3 inWorld;
 #endif
 void main() {
     vec3 at, way;
     Stand(at, way);
+#ifdef OPENS
+    inWorld = at;
+#endif
     gl_Position = camera * vec4(at, 1.0);
     vec3 toEye = eye - at;
     float distance = length(toEye);
@@ -119,7 +132,7 @@ void main() {
     around += above * rim * RIM * open;
     own = color.rgb * normalGlow.a * 0.9 + shine.rgb;
     sunFog = vec2(max(dot(way, toSun), 0.0), clamp((distance - fog.x) * fog.y, 0.0, 1.0));
-#ifdef GROUND
+#ifdef PAINTED
     atTexture = uv;
     onGround = at.xz;
 #else
@@ -165,8 +178,9 @@ float Lit() {
     return 1.0 - (1.0 - lit / 9.0) * shadowStep.y * inside;
 }
 
-#ifdef GROUND
-uniform vec4 _PathColor;
+#ifdef PAINTED
+uniform vec4 _PathColor, _ShoreColor;
+uniform float time;
 in vec2 onGround;
 float Hash(vec2 p) {
     p = fract(p * vec2(0.1031, 0.1137));
@@ -179,6 +193,19 @@ float Noise(vec2 p) {
     return mix(mix(Hash(cell), Hash(cell + vec2(1, 0)), part.x),
                mix(Hash(cell + vec2(0, 1)), Hash(cell + vec2(1, 1)), part.x), part.y);
 }
+#ifdef WATER
+// Rings that run to the shore, and glints that come and go.
+vec3 Paint() {
+    float slow = Noise(onGround * 0.7 + time * 0.12), fast = Noise(onGround * 2.6 - time * vec2(0.35, 0.22) + slow);
+    float deep = smoothstep(0.1, 1.6, atTexture.x + (slow - 0.5) * 0.6);
+    vec3 water = mix(_ShoreColor.rgb * _ShoreColor.rgb, color.rgb, deep);
+    float ring = fract(atTexture.x * 1.1 + time * 0.22 + slow * 0.5);
+    float foam = smoothstep(0.80, 0.86, ring) * (1.0 - smoothstep(0.15, 0.9, atTexture.x));
+    foam = max(foam, 1.0 - smoothstep(0.03, 0.10, atTexture.x + (fast - 0.5) * 0.12));
+    water += 0.35 * smoothstep(0.74, 0.80, fast) * deep;
+    return mix(water, vec3(0.92), foam * 0.8);
+}
+#else
 // Broad strokes in a few tones, and a ragged edge where the grass ends.
 vec3 Paint() {
     float fine = Noise(onGround * 2.3), broad = Noise(onGround * 0.55 + fine * 0.35);
@@ -189,18 +216,38 @@ vec3 Paint() {
     return mix(path, grass, smoothstep(-soft, soft, edge));
 }
 #endif
+#endif
+
+#ifdef OPENS
+uniform vec3 eye;
+uniform vec4 watched;
+in vec3 inWorld;
+// A tunnel from the eye to what is watched, wider towards its end.
+float Opening() {
+    vec3 way = watched.xyz - eye;
+    float along = dot(inWorld - eye, way) / dot(way, way);
+    if (watched.w < 0.5 || along > 0.93) return 1.0;
+    float wide = 0.4 + 1.5 * max(along, 0.0);
+    return 0.18 + 0.82 * smoothstep(wide, wide * 1.5, length(inWorld - eye - way * along));
+}
+#endif
 
 void main() {
+#ifdef OPENS
+    LeaveOut(color.a * Opening());
+#else
     LeaveOut(color.a);
+#endif
     vec3 light = around + sun * sunFog.x * Lit();
-#ifdef GROUND
+#ifdef PAINTED
     vec3 surface = Paint();
 #else
     vec3 picture = texture(_MainTex, atTexture).rgb, surface = color.rgb * picture * picture;
 #endif
     vec3 seen = surface * light + own;
     // Bright light bleaches softly instead of being cut off.
-    seen = seen * (1.0 + seen * 0.25) / (1.0 + seen * 0.55) * 1.12;
+    seen = seen * (1.0 + seen * 0.25) / (1.0 + seen * 0.55) * 1.10;
+    seen -= max(seen - 0.72, 0.0) * 0.5;
     result = vec4(mix(sqrt(max(seen, 0.0)), fogColor, sunFog.y), 1.0);
 }
 #endif
@@ -343,7 +390,10 @@ std::shared_ptr<Shader> Make(std::string_view look, WorldShaders::Use use) {
         return Shader::Make("figure shadow", figureVertex, figureFragment, defines);
     }
     if (use == Use::Figure) {
-        const std::string_view ground[] = {"GROUND", "RIM 0.0"}, figure[] = {"RIM 1.6"};
+        const std::string_view ground[] = {"PAINTED", "RIM 0.0"}, water[] = {"PAINTED", "WATER", "RIM 0.8"};
+        const std::string_view scenery[] = {"OPENS", "RIM 1.6"}, figure[] = {"RIM 1.6"};
+        if (look == "Scenery") return Shader::Make(look, figureVertex, figureFragment, scenery);
+        if (look == "Water") return Shader::Make(look, figureVertex, figureFragment, water);
         if (look == "Ground") return Shader::Make(look, figureVertex, figureFragment, ground);
         return Shader::Make(look, figureVertex, figureFragment, figure);
     }

@@ -84,7 +84,9 @@ void RunWalk(int frames) {
     }
 
     Eye eye{Node::Create("eye")};
-    eye.node->Add<Camera>()->fieldOfView = 36;
+    Camera* camera = eye.node->Add<Camera>();
+    camera->fieldOfView = 36;
+    camera->watched = roamers[0].agent->GetNode();
     double before = Clock::Real(), told = before;
     for (int frame = 0; frames == 0 ? !Window::WantsToClose() : frame < frames; ++frame) {
         const double now = Clock::Real();

@@ -122,6 +122,7 @@ bool TakePicture(const Wishes& wishes) {
     Camera* camera = eye->Add<Camera>();
     camera->fieldOfView = wishes.view;
     camera->background = Color::FromBytes(126, 158, 110);
+    camera->watched = things[0].node;
     constexpr float frame = 1 / 60.0f;
     for (float left = wishes.time; left > 0; left -= frame) {
         for (const Thing& thing : things)

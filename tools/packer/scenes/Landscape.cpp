@@ -224,3 +224,32 @@ ModelData Landscape::MakeMesh(const std::vector<Shade>& shades) const {
     }
     return mesh;
 }
+
+// Discs a little wider than the ponds: the ground cuts the shore out of them.
+ModelData Landscape::MakeWater() const {
+    constexpr int sides = 28, rings = 5;
+    ModelData mesh;
+    mesh.low = Vec3(1e9f), mesh.high = Vec3(-1e9f);
+    for (const Pond& pond : ponds) {
+        const auto first = std::uint16_t(mesh.vertices.size());
+        const float reach = pond.radius * 1.25f;
+        for (int ring = 0; ring <= rings; ++ring)
+            for (int side = 0; side < sides; ++side) {
+                const float angle = float(side) / sides * 2 * std::numbers::pi_v<float>,
+                            away = reach * float(ring) / rings;
+                ModelVertex vertex;
+                vertex.place = {pond.at.x + std::sin(angle) * away, pond.level, pond.at.y + std::cos(angle) * away};
+                // The shore is where the ground comes up to the water.
+                vertex.uv.x = std::max(0.0f, pond.level - GetHeight({vertex.place.x, vertex.place.z})) * 2.2f;
+                mesh.low = glm::min(mesh.low, vertex.place), mesh.high = glm::max(mesh.high, vertex.place);
+                mesh.vertices.push_back(vertex);
+            }
+        for (int ring = 0; ring < rings; ++ring)
+            for (int side = 0; side < sides; ++side) {
+                const int a = first + ring * sides + side, b = first + ring * sides + (side + 1) % sides;
+                for (int corner : {a, a + sides, b + sides, a, b + sides, b})
+                    mesh.triangles.push_back(std::uint16_t(corner));
+            }
+    }
+    return mesh;
+}

@@ -43,6 +43,7 @@ public:
         float radius;
     };
     ModelData MakeMesh(const std::vector<Shade>& shades) const;
+    ModelData MakeWater() const;               // of all ponds; without corners when there is none
     Surface MakeSurface(bool onlyWalk) const;  // without the part beyond `walk`, for navigation
 
 private:

@@ -136,6 +136,7 @@ void SceneBuilder::Scatter(pugi::xml_node node) {
 
 void SceneBuilder::AddGround() {
     job.Add(name + ".model", ToBytes(land->MakeMesh(shades)));
+    if (const ModelData water = land->MakeWater(); !water.vertices.empty()) job.Add("water.model", ToBytes(water));
     job.Add(name + ".props", ToBytes(groups));
     for (const PropGroup& group : groups) job.NeedBundle(group.model.substr(0, group.model.rfind('/')));
     const Vec3 path = land->GetPathColor() * 255.0f;
@@ -203,12 +204,14 @@ void SceneBuilder::LayNodes(pugi::xml_node node, Vec3 parent) {
 std::string SceneBuilder::Print(pugi::xml_node node) {
     std::ostringstream text;
     node.print(text, "", pugi::format_raw);
-    const std::string ground = Format(
-        "<Node name=\"ground\" layer=\"Ground\"><ModelView model=\"{0}\" material=\"{1}\"/><HullCollider "
-        "asset=\"{1}\"/>"
-        "</Node><Node name=\"props\" layer=\"Wall\"><Scenery props=\"{0}\"/><HullCollider asset=\"{2}\"/></Node>"
-        "<NavSurface asset=\"{0}\"/>",
+    std::string ground = Format(
+        "<Node name=\"ground\" layer=\"Ground\"><ModelView model=\"{0}\" material=\"{1}\"/>"
+        "<HullCollider asset=\"{1}\"/></Node><Node name=\"props\" layer=\"Wall\"><Scenery props=\"{0}\"/>"
+        "<HullCollider asset=\"{2}\"/></Node><NavSurface asset=\"{0}\"/>",
         PathOf(name), PathOf("ground"), PathOf("walls"));
+    if (land && !land->GetPonds().empty())
+        ground += Format("<Node name=\"water\"><ModelView model=\"{0}\" look=\"Water\" castsShadow=\"0\"/></Node>",
+                         PathOf("water"));
     return Replace(text.str(), "<Land/>", ground);
 }
 
