@@ -137,6 +137,7 @@ struct LoopState {
     std::mutex postMutex;
     std::vector<std::function<void()>> posted;
     double behind = 0;  // real time that fixed steps have not covered yet
+    double lastFrame = -1;
     bool quitting = false;
 };
 LoopState& Loop() {
@@ -208,6 +209,12 @@ void FrameLoop::Run(double unscaledDelta) {
     SceneTree::FreeDead();
 }
 
+void FrameLoop::RunPassedTime() {
+    constexpr double longest = 1.0 / 3;
+    const double now = Clock::Real(), last = std::exchange(Loop().lastFrame, now);
+    Run(last < 0 ? 0 : std::clamp(now - last, 0.0, longest));
+}
+
 void FrameLoop::Quit() { Loop().quitting = true; }
 bool FrameLoop::IsQuitting() { return Loop().quitting; }
 void FrameLoop::OnQuit(std::function<void()> work) { Loop().atQuit.push_back(std::move(work)); }
@@ -226,6 +233,7 @@ void FrameLoop::Clear() {
     Loop().atQuit.clear();
     Loop().quitting = false;
     Loop().behind = 0;
+    Loop().lastFrame = -1;
     All().current.clear();
     All().surroundings = {};
 }

@@ -1,5 +1,7 @@
 #include "engine/scene/Node.h"
 
+#include <thread>
+
 #include "tests/engine/Harness.h"
 
 namespace {
@@ -18,6 +20,11 @@ public:
     void Frame() override { Note(".frame"); }
     void Disabled() override { Note(".disabled"); }
     void Destroyed() override { Note(".destroyed"); }
+    Routine Step() {
+        co_await NextFrame();
+        Note(".step");
+        co_await NextFrame();
+    }
 };
 class Named {
 public:
@@ -61,9 +68,9 @@ TEST_F(NodeTest, HooksFollowTheNode) {
     EXPECT_EQ(steps, "b.disabled a.destroyed b.destroyed ");
 }
 
-// Whatever a hook does to its own tree, the rest goes on and nothing is called that is gone.
-TEST_F(NodeTest, HooksMayChangeTheirOwnTree) {
-    const char* hooks[] = {".created", ".enabled", ".started", ".frame", ".disabled", ".destroyed"};
+// Whatever a hook, timed call or routine does to its own tree, the rest goes on and nothing is called that is gone.
+TEST_F(NodeTest, CallsMayChangeTheirOwnTree) {
+    const char* hooks[] = {".created", ".enabled", ".started", ".frame", ".timer", ".step", ".disabled", ".destroyed"};
     std::function<void(Recorder&)> changes[] = {
         [](Recorder& self) { self.GetNode().GetParent()->Destroy(); },
         [](Recorder& self) { self.GetNode().Destroy(); },
@@ -86,7 +93,10 @@ TEST_F(NodeTest, HooksMayChangeTheirOwnTree) {
             middle->react = [&, done = false](const char* what) mutable {
                 if (std::string(what) == hook && !std::exchange(done, true)) change(*middle);
             };
+            Ref<Recorder> self = middle;
             root->Show(true);
+            if (self) self->After(0, [=] { self->Note(".timer"); });
+            if (self && self->GetNode().IsActive()) self->Step();
             RunFrames(2);
             if (top) top->Show(false);
             RunFrame();
@@ -191,6 +201,24 @@ TEST_F(NodeTest, TimedCallsRunOnGameTime) {
     a->After(1, [&] { calls += "gone "; });
     RunSeconds(2);
     EXPECT_EQ(calls, "half next one ");
+}
+
+TEST_F(NodeTest, OtherThreadsPostToTheNextFrame) {
+    Add("a");
+    steps.clear();
+    std::thread([] { FrameLoop::Post([] { steps += "posted "; }); }).join();
+    RunFrame();
+    EXPECT_EQ(steps, "posted a.started a.frame ");
+}
+
+TEST_F(NodeTest, SleepOfTheDeviceIsNotPlayed) {
+    FrameLoop::RunPassedTime();
+    now += 0.02;
+    FrameLoop::RunPassedTime();
+    EXPECT_NEAR(Clock::Game(), 0.02, 1e-9);
+    now += 8 * 3600;
+    FrameLoop::RunPassedTime();
+    EXPECT_LT(Clock::Game(), 0.5);
 }
 
 TEST_F(NodeTest, AStallCatchesUpFiveFixedSteps) {

@@ -1,6 +1,7 @@
 #include "game/resources/GopoolMgr.h"
 
 #include <google/protobuf/text_format.h>
+#include <malloc.h>
 
 #include "game/tables/TableResMgr.h"
 #include "schema/tables/resources.pb.h"
@@ -85,6 +86,26 @@ TEST_F(GopoolMgrTest, AMapChangeEndsWhatIsInUse) {
     EXPECT_TRUE(Take()->obj()->IsActive());
     Play(60);
     EXPECT_EQ(Refs("fxs"), 1);
+}
+
+// An hour in which effects come and go, idle pools end and maps change.
+TEST_F(GopoolMgrTest, AnHourOfPlayLeavesMemoryWhereItWas) {
+    auto play = [&](int minutes) {
+        for (int i = 0; i < minutes; ++i) {
+            Ref<GopoolRes> fire = Take(), ice = Take("ice");
+            fire->AddChild(ice);
+            ResMgr::UnloadCreate(i % 3 ? fire : ice);
+            for (int second = 0; second < 60; ++second) {
+                RunFrame(1);
+                GopoolMgr::UpdateImp();
+            }
+            if (i % 5 == 4) ResMgr::UnloadAll();
+        }
+    };
+    play(10);
+    std::size_t before = mallinfo2().uordblks;
+    play(60);
+    EXPECT_LT(mallinfo2().uordblks, before + 4096);
 }
 
 TEST_F(GopoolMgrTest, ResourceIdsNameTemplates) {
