@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "game/resources/AssetPath.h"
 #include "game/resources/ResMgr.h"
+#include "game/types/Language.h"
 #include "tests/engine/Harness.h"
 #include "tools/packer/Zip.h"
 
@@ -14,6 +15,7 @@ protected:
         std::filesystem::remove_all(folder);
         Device::SetPackageFolder(folder / "package");
         Device::SetDataFolder(folder / "data");
+        SetCurrentLanguage(Language::Chinese);  // whatever the test before chose
     }
     ~BundleFolderTest() override {
         ResMgr::UnloadAll(true);
