@@ -33,7 +33,8 @@ end
 local function basics(chapter, level)
   return {
     chapter = chapter.number, map_stage = chapter.stage, map_id = chapter.scene, icon = "uis/mapicon/land" .. chapter.land,
-    level = level, exp = ExpPerKill(level), coin = CoinsPerKill(level), monster_list = roamers(chapter),
+    bg_clip = 99200 + chapter.land, level = level, exp = ExpPerKill(level), coin = CoinsPerKill(level),
+    monster_list = roamers(chapter),
     monster_drop = DropsOf("monster", chapter), monster_drop_num = "0;2", boss_drop = DropsOf("boss", chapter), boss_drop_num = "1;3",
     equip_level = math.max(0, level - 30) .. ";" .. level, dropmap_level = math.max(1, level - 15) .. ";" .. level + 5,
   }

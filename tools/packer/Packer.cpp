@@ -1,12 +1,10 @@
 #include "tools/packer/Packer.h"
 
-#include <atomic>
-#include <thread>
-
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Strings.h"
 #include "tools/packer/Job.h"
+#include "tools/packer/Parallel.h"
 
 namespace {
 constexpr const char* manifestBundle = "gameassetbundle";
@@ -122,7 +120,7 @@ public:
     PackResult Pack() {
         std::map<std::string, Sources> plan = Plan(files, result);
         for (auto& [bundle, sources] : plan) tasks.push_back({bundle, &sources});
-        RunTasks();
+        ForAll(tasks.size(), [this](std::size_t i) { PackBundle(tasks[i]); });
         State state;
         for (Task& task : tasks) Collect(task, state);
         for (const auto& [bundle, packed] : old)
@@ -141,16 +139,6 @@ private:
         std::vector<std::string> messages;
         bool good = true, written = false;
     };
-
-    void RunTasks() {
-        std::atomic<std::size_t> next = 0;
-        auto work = [&] {
-            for (std::size_t i; (i = next++) < tasks.size();) PackBundle(tasks[i]);
-        };
-        std::vector<std::jthread> workers;
-        for (unsigned i = 1; i < std::max(1u, std::thread::hardware_concurrency()); ++i) workers.emplace_back(work);
-        work();
-    }
 
     void PackBundle(Task& task) {
         auto known = old.find(task.bundle);

@@ -18,7 +18,6 @@ std::string CheckSprite(PackJob& job, std::string_view path) {
     std::string bundle = Lower(path.substr(0, cut)), name = Lower(path.substr(cut + 1));
     if (!StartsWith(bundle, "uis/")) return Format("\"{0}\" is no sprite: those lie below uis/", path);
     std::string folder = bundle == "uis/theme" ? "theme" : "icons/" + bundle.substr(4);
-    job.NeedBundle(bundle);
     if (ListHas(job, folder == "theme" ? "theme/theme.txt" : folder + ".txt", name)) return {};
     for (const std::string& drawing : job.List(folder, ".svg"))
         if (Lower(std::filesystem::path(drawing).stem().string()) == name) return {};

@@ -4,6 +4,5 @@
 
 #include "tools/packer/Packer.h"
 
-// An empty text when the sprite "uis/theme/panel" will exist, otherwise what is wrong. The job's bundle then needs that
-// of the sprite.
+// An empty text when the sprite "uis/theme/panel" will exist, otherwise what is wrong.
 std::string CheckSprite(PackJob& job, std::string_view path);

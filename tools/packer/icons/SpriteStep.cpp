@@ -8,13 +8,14 @@
 //
 // The frame is an SVG file in content/icons/frames that says how the drawing is painted: {drawing} stands for its
 // paths, {light} {middle} {dark} for the first colour, {back-light} {back-middle} {back-dark} for the second. With "-"
-// for a drawing the frame stands alone.
+// for a drawing the frame stands alone; letters in quotation marks are drawn as such.
 // An SVG file with width and height keeps them; data-border="left bottom right top" makes it stretch between those.
 #include <pugixml.hpp>
 
 #include "engine/base/Format.h"
 #include "engine/base/Strings.h"
 #include "tools/packer/Packer.h"
+#include "tools/packer/Parallel.h"
 #include "tools/packer/Theme.h"
 #include "tools/packer/icons/Drawings.h"
 #include "tools/packer/icons/Picture.h"
@@ -25,7 +26,8 @@ constexpr int svgDensity = 2;  // data-density="1" for large soft pictures
 
 struct Sprite {
     std::string name;
-    Drawn picture;
+    std::string svg, path;  // what is drawn, and where that was written
+    int line = 0, width = 0, height = 0;
     int border[4] = {};  // left, bottom, right, top in pixels
     int density = 1;
 };
@@ -36,8 +38,7 @@ public:
 
     void Pack() {
         for (const std::string& path : job.GetSources()) EndsWith(path, ".svg") ? AddSvg(path) : AddList(path);
-        std::vector<Drawn> pictures;
-        for (Sprite& sprite : sprites) pictures.push_back(std::move(sprite.picture));
+        std::vector<Drawn> pictures = DrawAll();
         Atlas atlas = MakeAtlas(pictures);
         for (std::size_t i = 0; i < atlas.pages.size(); ++i) job.Add(PageName(int(i)) + ".png", ToPng(atlas.pages[i]));
         for (std::size_t i = 0; i < sprites.size(); ++i) AddEntry(sprites[i], pictures[i], atlas.places[i]);
@@ -45,6 +46,17 @@ public:
     }
 
 private:
+    std::vector<Drawn> DrawAll() {
+        std::vector<Drawn> pictures(sprites.size());
+        std::vector<std::string> reasons(sprites.size());
+        ForAll(sprites.size(), [&](std::size_t i) {
+            pictures[i] = DrawSvg(sprites[i].svg, sprites[i].width, sprites[i].height, reasons[i]);
+        });
+        for (std::size_t i = 0; i < sprites.size(); ++i)
+            if (pictures[i].pixels.empty()) job.Complain(sprites[i].path, sprites[i].line, reasons[i]);
+        return pictures;
+    }
+
     static std::string PageName(int page) { return page == 0 ? "atlas" : Format("atlas{0}", page + 1); }
 
     void AddEntry(const Sprite& sprite, const Drawn& picture, AtlasPlace place) {
@@ -70,7 +82,7 @@ private:
         pugi::xml_document document;
         document.load_string(svg.c_str());
         pugi::xml_node root = document.document_element();
-        Sprite sprite{std::move(name)};
+        Sprite sprite{std::move(name), svg, path, line};
         int width = root.attribute("width").as_int(), height = root.attribute("height").as_int();
         if (width > 0 && height > 0) {
             sprite.density = root.attribute("data-density").as_int(svgDensity);
@@ -80,9 +92,8 @@ private:
         } else {
             return job.Complain(path, line, "a picture needs its width and height");
         }
-        std::string why;
-        sprite.picture = DrawSvg(svg, width * sprite.density, height * sprite.density, why);
-        if (sprite.picture.pixels.empty()) return job.Complain(path, line, why);
+        sprite.width = width * sprite.density;
+        sprite.height = height * sprite.density;
         sprites.push_back(std::move(sprite));
     }
 
@@ -109,10 +120,25 @@ private:
         }
     }
 
+    // As large as fits the box of a drawing.
+    static std::string DrawLetters(const std::string& letters) {
+        const int size = std::min(420, 700 / int(letters.size()));
+        return Format(
+            "<text x=\"256\" y=\"{0}\" font-size=\"{1}\" font-weight=\"bold\" text-anchor=\"middle\" "
+            "font-family=\"Noto Serif CJK SC, serif\">{2}</text>",
+            256 + size * 36 / 100, size, letters);
+    }
+
+    std::optional<std::string> FindDrawing(std::string_view name) {
+        if (name == "-") return "";
+        if (name.front() == '"') return DrawLetters(Replace(name, "\"", ""));
+        if (!drawings) drawings = Drawings::Read(job);
+        const std::string* drawing = drawings->Find(name);
+        return drawing ? std::optional(*drawing) : std::nullopt;
+    }
+
     void AddLine(const std::vector<std::string_view>& words, int size, const std::string& path, int line) {
-        static const std::string nothing;
-        if (!drawings && words[1] != "-") drawings = Drawings::Read(job);
-        const std::string* drawing = words[1] == "-" ? &nothing : drawings->Find(words[1]);
+        std::optional<std::string> drawing = FindDrawing(words[1]);
         if (!drawing) return job.Complain(path, line, Format("there is no drawing \"{0}\"", words[1]));
         std::map<std::string, std::string> parts{{"drawing", *drawing}};
         std::vector<std::string_view> colors = Split(words[2], '/');

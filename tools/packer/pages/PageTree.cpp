@@ -233,7 +233,10 @@ void PageReader::FinishAttributes(PageElement& element) {
         if (name == "sprite") {
             if (value.find('/') == value.npos) value = "uis/theme/" + value;
             std::string why = CheckSprite(job, value);
-            if (!why.empty()) Complain(element, why);
+            if (why.empty())
+                job.NeedBundle(Lower(value.substr(0, value.rfind('/'))));
+            else
+                Complain(element, why);
         }
     }
 }

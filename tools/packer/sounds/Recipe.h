@@ -4,6 +4,7 @@
 //     tempo 96                         lengths are beats; without it they are seconds
 //     loop                             what rings on after the end is heard at the beginning
 //     room 0.3                         echo of a hall, 0 to 1
+//     loud 0.5                         height of its loudest moment, 0 to 1; 0.7 without a word
 //     voice pluck volume 0.4 pan -0.3 decay 1.2
 //         C4 1  E4 1  G4+B4 2  . 1     notes with their length, "+" for chords, "." for silence
 //         880>220 0.1                  a slide, in hertz
@@ -29,7 +30,7 @@ struct RecipeVoice {
 struct Recipe {
     std::vector<RecipeVoice> voices;
     double length = 0;  // seconds to the end of the last note
-    double room = 0;
+    double room = 0, loud = 0.7;
     bool loop = false;
 
     struct Mistake {

@@ -53,7 +53,7 @@ void PackSounds(PackJob& job) {
         for (const Recipe::Mistake& mistake : mistakes) job.Complain(path, mistake.line, mistake.text);
         if (!mistakes.empty()) continue;
         // Short sounds are played often and start at once; long ones are packed small.
-        constexpr double shortest = 2;
+        constexpr double shortest = 0.4;
         const bool isLong = recipe.length > shortest;
         std::string bytes =
             Encode(RenderSound(recipe), isLong ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16);

@@ -25,6 +25,7 @@ public:
         if (voice.wave != "pluck") return;
         string.resize(std::size_t(soundRate / std::max(20.0, note.from)) + 1);
         for (double& sample : string) sample = noise.Next();
+        stringStep = (double(string.size()) - 0.5) * note.from / soundRate;
     }
 
     double Next(double time) {
@@ -51,13 +52,16 @@ private:
         return Pluck();
     }
 
-    // A string that was set swinging at random loses its high parts first.
+    // A string that was set swinging at random loses its high parts first. It runs a little faster or slower than the
+    // samples, since its length is whole.
     double Pluck() {
-        double& here = string[place];
-        place = (place + 1) % string.size();
-        const double sample = here;
-        here = 0.4985 * (here + string[place]);
-        return sample;
+        for (stringTime += stringStep; stringTime >= 1; --stringTime) {
+            double& here = string[place];
+            place = (place + 1) % string.size();
+            before = std::exchange(now, here);
+            here = 0.4985 * (here + string[place]);
+        }
+        return before + (now - before) * stringTime;
     }
 
     double Damp(double sample) {
@@ -81,6 +85,7 @@ private:
     Noise noise;
     std::vector<double> string;
     std::size_t place = 0;
+    double stringStep = 1, stringTime = 0, before = 0, now = 0;
     double phase = 0, lowPart = 0, highPart = 0;
 };
 
@@ -144,8 +149,12 @@ std::vector<float> RenderSound(const Recipe& recipe) {
     Mix mix{{std::vector<double>(frames), std::vector<double>(frames)}, recipe.loop};
     for (const RecipeVoice& voice : recipe.voices) Play(voice, mix);
     if (recipe.room > 0) AddRoom(mix, recipe.room);
+    double peak = 1e-6;
+    for (const std::vector<double>& side : mix.sides)
+        for (double sample : side) peak = std::max(peak, std::abs(sample));
     std::vector<float> samples(frames * 2);
     for (std::size_t i = 0; i < frames; ++i)
-        for (std::size_t side = 0; side < 2; ++side) samples[i * 2 + side] = float(std::tanh(mix.sides[side][i]));
+        for (std::size_t side = 0; side < 2; ++side)
+            samples[i * 2 + side] = float(mix.sides[side][i] / peak * recipe.loud);
     return samples;
 }

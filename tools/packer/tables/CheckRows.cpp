@@ -7,6 +7,7 @@
 #include "game/types/TableEnums.h"
 #include "schema/tables/cells.pb.h"
 #include "schema/tables/shared.pb.h"
+#include "tools/packer/icons/SpriteNames.h"
 #include "tools/packer/tables/TableRows.h"
 
 using google::protobuf::FieldDescriptor;
@@ -147,11 +148,21 @@ private:
             std::string text = fields.GetString(message, field);
             if (text.find('\0') != text.npos) Complain("holds a zero byte");
             if (!pattern.empty()) CheckText(pattern, text);
+            if (StartsWith(text, "uis/")) CheckPicture(message, *field, text);
         } else if (!pattern.empty()) {
             std::int64_t value = field->cpp_type() == FieldDescriptor::CPPTYPE_INT32 ? fields.GetInt32(message, field)
                                                                                      : fields.GetUInt32(message, field);
             if (value != 0) CheckNumber(pattern, value);
         }
+    }
+
+    // A missing picture is left out by the game, so it stops nobody from trying a new row.
+    void CheckPicture(const Message& message, const FieldDescriptor& field, std::string path) {
+        const FieldDescriptor* asset = message.GetDescriptor()->FindFieldByName("name");
+        if (field.name() == "path" && asset) path += "/" + message.GetReflection()->GetString(message, asset);
+        const std::string why = CheckSprite(job, path);
+        if (!why.empty())
+            job.Warn(at->path, line, Format("{0} {1}: {2}", *this->asset, SourceTable::KeyOf(*at->row), why));
     }
 
     // The value of a number field, or an id in a text.
