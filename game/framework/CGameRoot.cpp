@@ -7,6 +7,8 @@
 #include "game/framework/Notify.h"
 #include "game/framework/NotifyNet.h"
 #include "game/records/SGPrefs.h"
+#include "game/resources/AudioMgr.h"
+#include "game/resources/GopoolMgr.h"
 #include "game/widgets/PageTexts.h"
 
 namespace {
@@ -49,6 +51,7 @@ void CGameRoot::Created() {
     if (Instance() != this) return;
     Scenes::Keep(GetNode());
     state = {};
+    GetNode().GetOrAdd<AudioMgr>();
     SetCurrentPlatform(currentPlat);
     ReadLanguage();
     CreateSystems();
@@ -108,6 +111,7 @@ void CGameRoot::FixedStep() {
         return;
     }
     GameServices::tickTimers();
+    GopoolMgr::UpdateImp();
     NotifyNet::Event::Update();
     Notify::Event::Update();
     for (auto& [id, system] : state.systems) Guard(system->luaScriptName.c_str(), [&] { system->_SysUpdate(); });

@@ -11,6 +11,7 @@
 #include "game/records/RecordCodec.h"
 #include "game/records/RecordWriter.h"
 #include "game/resources/AssetPath.h"
+#include "game/resources/AudioMgr.h"
 #include "schema/records/account.pb.h"
 #include "schema/records/activities.pb.h"
 #include "schema/records/heroes.pb.h"
@@ -101,6 +102,10 @@ void CNetSys::ServeFramework() {
     GameServices::getLastOnlineTime = [self] { return self->gameCfg->last_online_record; };
     GameServices::setOfflineTime = [self] { self->SetOnlineToday(0); };
     GameServices::markOnline = [self] { self->SetOnlineToday(1); };
+    AudioMgr::settings = [self]() -> std::optional<AudioMgr::Volumes> {
+        if (!self || !self->settingCS || self->settingCS->inited == 0) return {};
+        return AudioMgr::Volumes{self->settingCS->sound, self->settingCS->music};
+    };
     GameServices::mayBackup = [] { return services.OpenFileBackup(); };
     GameServices::backup = [self] { self->BackupAll(); };
     GameServices::getRefreshBoxes = [self] { return self->enrollRefreshCS->boxs; };

@@ -3,6 +3,7 @@
 #include <google/protobuf/text_format.h>
 #include <malloc.h>
 
+#include "game/framework/CGameRoot.h"
 #include "game/tables/TableResMgr.h"
 #include "schema/tables/resources.pb.h"
 #include "tests/game/resources/BundleFolder.h"
@@ -86,6 +87,17 @@ TEST_F(GopoolMgrTest, AMapChangeEndsWhatIsInUse) {
     EXPECT_TRUE(Take()->obj()->IsActive());
     Play(60);
     EXPECT_EQ(Refs("fxs"), 1);
+}
+
+TEST_F(GopoolMgrTest, TheRootEndsWhatIsIdle) {
+    Node::Create("CGameRoot")->Add<CGameRoot>()->EnterGame();
+    GameServices::isLogin = [] { return true; };
+    ResMgr::UnloadCreate(Take());
+    RunSeconds(9.9);
+    EXPECT_EQ(Refs("fxs"), 1);
+    RunSeconds(0.2);
+    EXPECT_EQ(Refs("fxs"), -1);
+    GameServices::isLogin = [] { return false; };
 }
 
 // An hour in which effects come and go, idle pools end and maps change.
