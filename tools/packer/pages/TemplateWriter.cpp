@@ -45,7 +45,7 @@ private:
         text += "<" + element.kind;
         for (const auto& [name, value] : element.attributes) {
             if (name == "sample" || name == "longest" || name == "samples") continue;
-            if (name == "hidden" && isExample) continue;
+            if (name == "hidden" && (isExample || GetExample(element))) continue;
             if (name != FilledAttribute(element) || !GetExample(element)) WriteAttribute(name, value);
         }
         if (const std::string* example = GetExample(element)) WriteAttribute(FilledAttribute(element), *example);
@@ -64,7 +64,8 @@ private:
     const std::string* GetExample(const PageElement& element) const {
         if (filling == PageFilling::Game) return nullptr;
         const std::string* longest = filling == PageFilling::Longest ? element.Find("longest") : nullptr;
-        return longest ? longest : element.Find("sample");
+        const std::string* example = longest ? longest : element.Find("sample");
+        return example && !example->empty() ? example : nullptr;
     }
     void WriteAttribute(std::string_view name, std::string_view value) {
         text += " " + std::string(name) + "=\"" + Escape(value) + "\"";
