@@ -1,9 +1,7 @@
 #include <benchmark/benchmark.h>
-#include <google/protobuf/arena.h>
 
 #include "game/records/RecordCodec.h"
-#include "schema/records/items.pb.h"
-#include "twins/SGUtils.h"
+#include "game/records/WireWriter.h"
 #include "twins/items.h"
 
 namespace {
@@ -33,14 +31,13 @@ Rec<SGBagEquipCS> FullBag() {
 // What a frame pays for saving a full equipment bag; the file is written by another thread.
 void RecordSave(benchmark::State& state) {
     const Rec<SGBagEquipCS> bag = FullBag();
-    std::size_t bytes = 0;
+    std::string bytes;
     for (auto _ : state) {
-        google::protobuf::Arena arena;
-        auto* record = google::protobuf::Arena::CreateMessage<Pb::BagEquipCS>(&arena);
-        SGUtils::SafeTo(*bag, *record);
-        bytes = RecordCodec::Seal(*record).size();
+        bag->baseCS->md5.clear();
+        bag->baseCS->md5 = RecordCodec::GetDataMD5(WireWriter::Encode(*bag), bag->baseCS->key);
+        bytes = WireWriter::Encode(*bag);
     }
-    state.counters["bytes"] = double(bytes);
+    state.counters["bytes"] = double(bytes.size());
 }
 BENCHMARK(RecordSave)->Unit(benchmark::kMillisecond);
 }  // namespace

@@ -24,7 +24,6 @@ struct SGSuitOneCS;
 #include "game/records/Records.inc"
 #undef RECORD
 namespace google::protobuf {
-class Arena;
 class Message;
 }  // namespace google::protobuf
 
@@ -34,7 +33,7 @@ struct RecordRow {
     GameMsgID request;
     int uploadId;
     Rec<SGGameBaseCS> (*header)(const CNetSys& from);  // empty before the record is loaded
-    google::protobuf::Message* (*toMessage)(const CNetSys& from, google::protobuf::Arena* arena);
+    std::string (*encode)(const CNetSys& from);        // the bytes of its message
     void (*take)(CNetSys& into, const google::protobuf::Message& message);
 };
 

@@ -1,5 +1,3 @@
-#include <google/protobuf/arena.h>
-
 #include "engine/device/Device.h"
 #include "engine/device/Settings.h"
 #include "engine/scene/Scene.h"
@@ -10,6 +8,7 @@
 #include "game/records/Backups.h"
 #include "game/records/RecordCodec.h"
 #include "game/records/RecordWriter.h"
+#include "game/records/WireWriter.h"
 #include "game/resources/AssetPath.h"
 #include "game/resources/AudioMgr.h"
 #include "schema/records/account.pb.h"
@@ -26,7 +25,6 @@
 #include "twins/maps.h"
 #include "twins/settings.h"
 
-using google::protobuf::Arena;
 using google::protobuf::Message;
 
 namespace {
@@ -40,11 +38,7 @@ RecordRow Bind(std::string_view name, GameMsgID request, int uploadId) {
         request,
         uploadId,
         [](const CNetSys& from) { return from.*field ? (from.*field)->baseCS : Rec<SGGameBaseCS>(); },
-        [](const CNetSys& from, Arena* arena) -> Message* {
-            M* message = Arena::CreateMessage<M>(arena);
-            SGUtils::SafeTo(*(from.*field), *message);
-            return message;
-        },
+        [](const CNetSys& from) { return WireWriter::Encode(*(from.*field)); },
         [](CNetSys& into, const Message& message) { into.*field = SGUtils::ToSafe(static_cast<const M&>(message)); }};
 }
 
@@ -142,9 +136,12 @@ void CNetSys::Write(const RecordRow& row, std::function<void(bool)> done) {
     header->file_version = Device::GetVersion();
     header->package_name = Device::GetIdentifier();
 
-    Arena arena;
-    Message& message = *row.toMessage(*this, &arena);
-    std::string bytes = row.name == mainKeyRecord ? message.SerializeAsString() : RecordCodec::Seal(message);
+    header->md5.clear();
+    std::string bytes = row.encode(*this);
+    if (row.name != mainKeyRecord) {
+        header->md5 = RecordCodec::GetDataMD5(bytes, header->key);
+        bytes = row.encode(*this);
+    }
     const bool keepOld = m_damaged.erase(row.name) > 0;
     m_writer->Write({std::string(row.name), SaveFolder().FileOf(row.name), CacheFolder().FileOf(row.name),
                      std::move(bytes), keepOld},

@@ -13,11 +13,8 @@ Pb::GameBaseCS& RecordCodec::HeaderOf(Message& record) {
     return static_cast<Pb::GameBaseCS&>(*record.GetReflection()->MutableMessage(&record, field));
 }
 
-std::string RecordCodec::Seal(Message& record) {
-    Pb::GameBaseCS& header = HeaderOf(record);
-    header.clear_md5();
-    header.set_md5(GameItemHelper::EncryptString(GetMD5(record.SerializeAsString()), header.key()));
-    return record.SerializeAsString();
+std::string RecordCodec::GetDataMD5(std::string_view bytes, std::string_view key) {
+    return GameItemHelper::EncryptString(GetMD5(bytes), key);
 }
 
 bool RecordCodec::Verify(Message& record) {

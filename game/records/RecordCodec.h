@@ -13,8 +13,8 @@ class GameBaseCS;
 class RecordCodec {
 public:
     static Pb::GameBaseCS& HeaderOf(google::protobuf::Message& record);
-    // Writes the digest into the header and answers the bytes.
-    static std::string Seal(google::protobuf::Message& record);
+    // The digest of a record's bytes, taken while the one in its header is empty, under the header's key.
+    static std::string GetDataMD5(std::string_view bytes, std::string_view key);
     // Whether the digest fits. It is empty in the header afterwards. The main-key record has none.
     static bool Verify(google::protobuf::Message& record);
     static std::unique_ptr<google::protobuf::Message> New(std::string_view name);

@@ -14,24 +14,21 @@ RecordWriter::~RecordWriter() {
 }
 
 void RecordWriter::Write(RecordFile file, Done done) {
-    {
-        std::lock_guard lock(mutex);
-        // Work that is queued sees the files as they were when it was asked for.
-        auto from = std::find_if(queued.rbegin(), queued.rend(), [](const Step& step) { return bool(step.work); });
-        queued.erase(
-            std::remove_if(from.base(), queued.end(), [&](const Step& step) { return step.file.file == file.file; }),
-            queued.end());
+    std::lock_guard lock(mutex);
+    // Work that is queued sees the files as they were when it was asked for, so only what follows it is replaced.
+    auto work = std::find_if(queued.rbegin(), queued.rend(), [](const Step& step) { return bool(step.work); });
+    auto older = std::find_if(work.base(), queued.end(), [&](const Step& step) { return step.file.file == file.file; });
+    if (older != queued.end()) {
+        file.keepOld |= older->file.keepOld;
+        queued.erase(older);
     }
-    Queue({std::move(file), {}, std::move(done)});
+    queued.push_back({std::move(file), {}, std::move(done)});
+    changed.notify_all();
 }
 
-void RecordWriter::Run(std::function<bool()> work, Done done) { Queue({{}, std::move(work), std::move(done)}); }
-
-void RecordWriter::Queue(Step step) {
-    {
-        std::lock_guard lock(mutex);
-        queued.push_back(std::move(step));
-    }
+void RecordWriter::Run(std::function<bool()> work, Done done) {
+    std::lock_guard lock(mutex);
+    queued.push_back({{}, std::move(work), std::move(done)});
     changed.notify_all();
 }
 

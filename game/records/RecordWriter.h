@@ -25,7 +25,8 @@ public:
     explicit RecordWriter(Disk& disk);
     ~RecordWriter();  // writes what is queued
 
-    void Write(RecordFile file, Done done);  // the newest bytes of a file win
+    // The newest bytes of a file win: what still waits is replaced and not reported.
+    void Write(RecordFile file, Done done);
     void Run(std::function<bool()> work, Done done);
     void Finish();  // returns once nothing is queued or under way
 
@@ -39,7 +40,6 @@ private:
     void Loop();
     void Carry(std::deque<Step>& steps);
     void Replace(std::deque<Step>::iterator begin, std::deque<Step>::iterator end);
-    void Queue(Step step);
 
     Disk& disk;
     std::mutex mutex;

@@ -1,4 +1,5 @@
 #include "engine/base/Random.h"
+#include "game/records/ProtoHelper.h"
 #include "game/rules/AppHelper.h"
 #include "game/rules/FindRow.h"
 #include "game/rules/PlayerState.h"
@@ -28,8 +29,6 @@ int ChanceFor(const ResEquipAffixData& affix, SGAttrEnum heroKind) {
         if (hero <= 3 && type >= 1 && type <= 3) best = std::max(best, chances[hero - 1][type - 1]);
     return best;
 }
-
-bool IsFirstLine(const SGKeyValue& line) { return line.id2 <= 0; }
 }  // namespace
 
 Rec<ResGroupData> AppHelper::GetEquipBuffGroupCache(const ResEquipAffixData& affix, int index) {
@@ -41,17 +40,10 @@ Rec<ResGroupData> AppHelper::GetEquipBuffGroupCache(std::uint32_t affixId, int i
     return affix ? GetEquipBuffGroupCache(*affix, index) : nullptr;
 }
 
-List<std::uint32_t> AppHelper::GetEquipAffixList(const AffixLines& lines) {
-    List<std::uint32_t> ids;
-    for (const auto& line : lines)
-        if (IsFirstLine(*line)) ids.push_back(line->id);
-    return ids;
-}
+List<std::uint32_t> AppHelper::GetEquipAffixList(const AffixLines& lines) { return ProtoHelper::GetAffixIdList(lines); }
 
 Rec<SGKeyValue> AppHelper::GetEquipAffixByIndex(const AffixLines& lines, int index) {
-    for (const auto& line : lines)
-        if (IsFirstLine(*line) && index-- == 0) return line;
-    return {};
+    return ProtoHelper::GetAffixByIndex(lines, index);
 }
 
 const AffixList& AppHelper::GetequipAffixBySlot(ItemSlot slot) {

@@ -138,10 +138,13 @@ private:
 
     void WriteConverters() {
         auto out = Open(".cpp");
-        out->Print("#include \"$proto$.pb.h\"\n#include \"game/records/TwinParts.h\"\n#include \"twins/$stem$.h\"\n",
-                   "proto", file.name().substr(0, file.name().size() - 6), "stem", StemOf(file));
+        out->Print(
+            "#include \"$proto$.pb.h\"\n#include \"game/records/TwinParts.h\"\n#include "
+            "\"game/records/WireWriter.h\"\n#include \"twins/$stem$.h\"\n",
+            "proto", file.name().substr(0, file.name().size() - 6), "stem", StemOf(file));
         for (const Descriptor* message : twinned) {
             WriteSafeTo(*out, *message);
+            WriteBytes(*out, *message);
             WriteToSafe(*out, *message);
             WriteClone(*out, *message);
             WriteEqual(*out, *message);
@@ -162,6 +165,17 @@ private:
                                                : "    if (twin.$name$ != 0) message.set_$access$(twin.$name$);\n";
             out.Print(form, "name", field.name(), "access", Accessor(field));
         }
+        out.Print("}\n");
+    }
+
+    static void WriteBytes(Printer& out, const Descriptor& message) {
+        std::vector<const FieldDescriptor*> fields;
+        for (int i = 0; i < message.field_count(); ++i) fields.push_back(message.field(i));
+        std::sort(fields.begin(), fields.end(), [](auto* a, auto* b) { return a->number() > b->number(); });
+        out.Print("void SGUtils::Write(const $twin$& twin, WireWriter& out) {\n", "twin", TwinOf(message));
+        for (const FieldDescriptor* field : fields)
+            out.Print("    out.Put($number$, twin.$name$);\n", "number", std::to_string(field->number()), "name",
+                      field->name());
         out.Print("}\n");
     }
 
@@ -228,9 +242,10 @@ void WriteUtils(GeneratorContext& context, const std::vector<const FileDescripto
     Printer out(stream.get(), '$');
     out.Print(
         "#pragma once\n"
-        "// Between the record messages and their twins. ToSafe gives a twin whose nested twins are all present; "
+        "// Between the record messages and their twins. ToSafe gives a twin whose nested twins are all present. "
         "SafeTo\n"
-        "// sets only fields that differ from their default. Clone copies at every depth, Equal compares so.\n"
+        "// sets only fields that differ from their default; Write gives the same bytes without a message in between\n"
+        "// (WireWriter::Encode). Clone copies at every depth, Equal compares so.\n"
         "#include \"engine/base/Rec.h\"\n\nnamespace Pb {\n");
     std::vector<const Descriptor*> all;
     for (const FileDescriptor* file : files)
@@ -238,13 +253,14 @@ void WriteUtils(GeneratorContext& context, const std::vector<const FileDescripto
     for (const Descriptor* message : all) out.Print("class $name$;\n", "name", message->name());
     out.Print("}  // namespace Pb\n");
     for (const Descriptor* message : all) out.Print("struct $twin$;\n", "twin", TwinOf(*message));
-    out.Print("\nclass SGUtils {\npublic:");
+    out.Print("\nclass WireWriter;\n\nclass SGUtils {\npublic:");
     for (const Descriptor* message : all)
         out.Print(
             "\n    static Rec<$twin$> ToSafe(const Pb::$name$& message);\n"
             "    static void ToSafe(const Pb::$name$& message, $twin$& twin);\n"
             "    static Pb::$name$ SafeTo(const $twin$& twin);\n"
             "    static void SafeTo(const $twin$& twin, Pb::$name$& message);  // into a new message\n"
+            "    static void Write(const $twin$& twin, WireWriter& out);\n"
             "    static Rec<$twin$> Clone(const $twin$& from);\n"
             "    static bool Equal(const $twin$& a, const $twin$& b);\n",
             "name", message->name(), "twin", TwinOf(*message));

@@ -68,9 +68,14 @@ TEST_F(RecordWriting, KeepsTheOldFileOnAFullDisk) {
 TEST_F(RecordWriting, SetsADamagedFileAside) {
     ASSERT_TRUE(WriteFile(saves.FileOf("ExpCS"), "garbage"));
     EXPECT_EQ(Load("ExpCS"), "damaged ");
-    RecordFile file = File("ExpCS", "new");
+    RecordFile file = File("ExpCS", "newer");
     file.keepOld = true;
-    RecordWriter(disk).Write(file, {});
+    {
+        RecordWriter writer(disk);
+        writer.Run([] { return std::this_thread::sleep_for(std::chrono::milliseconds(20)), true; }, {});
+        writer.Write(file, {});
+        writer.Write(File("ExpCS", "new"), {});  // before the first was written
+    }
     EXPECT_EQ(Load("ExpCS"), "new");
     EXPECT_EQ(ReadFile(saves.FileOf("ExpCS") += ".damaged"), "garbage");
 }

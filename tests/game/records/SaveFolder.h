@@ -37,7 +37,8 @@ protected:
         header.set_playerid("player");
         header.set_file_version(version);
         if (auto* main = dynamic_cast<Pb::MainDBKeyCS*>(message.get())) main->set_main_key(saves.entryKey);
-        return name == mainKeyRecord ? message->SerializeAsString() : RecordCodec::Seal(*message);
+        if (name != mainKeyRecord) header.set_md5(RecordCodec::GetDataMD5(message->SerializeAsString(), header.key()));
+        return message->SerializeAsString();
     }
     void WriteAll(const RecordFolder& folder, const std::string& version) {
         for (std::string_view name : recordNames) ASSERT_TRUE(WriteFile(folder.FileOf(name), Record(name, version)));

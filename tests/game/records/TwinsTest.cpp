@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Random.h"
+#include "engine/base/Strings.h"
 #include "engine/scene/Describe.h"
+#include "game/records/WireWriter.h"
 #include "schema/net/rank.pb.h"
 #include "schema/records/activities.pb.h"
 #include "schema/records/settings.pb.h"
@@ -78,38 +80,38 @@ TYPED_TEST(RecordTwins, KeepEveryField) {
     ASSERT_TRUE(read.ParseFromString(bytes));
     auto twin = SGUtils::ToSafe(read);
     EXPECT_EQ(SGUtils::SafeTo(*twin).SerializeAsString(), bytes);
+    EXPECT_EQ(WireWriter::Encode(*twin), bytes);
 
     auto copy = SGUtils::Clone(*twin);
     EXPECT_TRUE(SGUtils::Equal(*twin, *copy));
     EXPECT_EQ(SGUtils::SafeTo(*copy).SerializeAsString(), bytes);
 }
 
-std::string Hex(const std::string& bytes) {
-    std::string out;
-    for (unsigned char byte : bytes) {
-        out += "0123456789abcdef"[byte >> 4];
-        out += "0123456789abcdef"[byte & 15];
-    }
-    return out;
+// Both ways to the bytes must agree.
+template <class T>
+std::string HexOf(const T& twin) {
+    const std::string bytes = WireWriter::Encode(twin);
+    EXPECT_EQ(SGUtils::SafeTo(twin).SerializeAsString(), bytes);
+    return ToHex(bytes);
 }
 
 TEST(Twins, WriteTheseBytes) {
     SGKeyValue line(5, 1.5f);
     line.id2 = -1;
     line.impact_tags = {1, 300, 3};
-    EXPECT_EQ(Hex(SGUtils::SafeTo(line).SerializeAsString()),
+    EXPECT_EQ(HexOf(line),
               "0805"                    // id
-              "10ffffffffffffffffff01"  // id2: ten bytes, no zigzag
-              "1d0000c03f"              // value
-              "400140ac024003");        // tags: one field for each, not packed
+              "10FFFFFFFFFFFFFFFFFF01"  // id2: ten bytes, no zigzag
+              "1D0000C03F"              // value
+              "400140AC024003");        // tags: one field for each, not packed
 
     SGRolePlayerCS players;  // nested records are written even when nothing is in them
     players.index = 2;
-    EXPECT_EQ(Hex(SGUtils::SafeTo(players).SerializeAsString()), "08025200a20100");
+    EXPECT_EQ(HexOf(players), "08025200A20100");
 
     SGMonthSignOneCS day;
     day.mark_day = 1.0;
-    EXPECT_EQ(Hex(SGUtils::SafeTo(day).SerializeAsString()), "19000000000000f03f2200");
+    EXPECT_EQ(HexOf(day), "19000000000000F03F2200");
 }
 
 TEST(Twins, HaveNestedRecordsAtEveryDepthAfterReading) {
