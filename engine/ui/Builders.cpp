@@ -97,6 +97,13 @@ void Build<Image>(Node& node, const Element& element) {
     element.Fill(*image);
 }
 
+template <>
+void Build<RawImage>(Node& node, const Element& element) {
+    auto* image = node.Add<RawImage>();
+    if (const auto path = element.Take("texture")) image->SetTexture(Assets::Load<Texture>(*path));
+    element.Fill(*image);
+}
+
 // A widget with a picture of its own where one is asked for.
 template <class T>
 void BuildWithImage(Node& node, const Element& element) {

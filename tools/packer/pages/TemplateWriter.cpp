@@ -59,7 +59,7 @@ private:
     }
 
     static std::string_view FilledAttribute(const PageElement& element) {
-        return element.kind == "Text" ? "text" : "sprite";
+        return element.kind == "Text" ? "text" : element.kind == "RawImage" ? "texture" : "sprite";
     }
     const std::string* GetExample(const PageElement& element) const {
         if (filling == PageFilling::Game) return nullptr;
