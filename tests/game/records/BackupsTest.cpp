@@ -61,6 +61,16 @@ TEST_F(BackingUp, RestoresNothingFromADamagedSet) {
     EXPECT_EQ(Versions(), std::set<std::string>{"today"});
 }
 
+TEST_F(BackingUp, LeavesARecordNewThatTheSetIsTooOldToHave) {
+    WriteAll(saves, "old");
+    ASSERT_TRUE(Make("2024-05-03"));
+    disk.Remove(saves.In(root / "backup" / "2024-05-03", "_Copy").FileOf("MonsterBookCS"));
+    WriteAll(saves, "today");
+    WriteAll(cache, "today");  // left by a program that was killed
+    ASSERT_TRUE(On(disk).Restore("2024-05-03", saves.path, cache.path));
+    EXPECT_EQ(Versions(), (std::set<std::string>{"", "old"}));
+}
+
 TEST_F(BackingUp, NeverMixesDaysWheneverTheProgramEnds) {
     WriteAll(saves, "old");
     ASSERT_TRUE(Make("2024-05-03"));

@@ -53,15 +53,20 @@ TEST_F(RecordWriting, TellsWhichFailedAndGoesOnWithTheRest) {
     EXPECT_EQ(Load("MapCS"), "new");
 }
 
-TEST_F(RecordWriting, KeepsTheOldFileOnAFullDisk) {
+// Real refusals, which root meets too.
+TEST_F(RecordWriting, KeepsTheOldFileWhenTheDiskRefuses) {
     WriteAll(saves, "old");
-    FailingDisk full(FailingDisk::Full, 0);
-    RecordWriter writer(full);
-    bool worked = true;
-    writer.Write(File("ExpCS", "new"), [&](bool result) { worked = result; });
-    writer.Finish();
-    EXPECT_FALSE(worked);
-    EXPECT_EQ(Load("ExpCS"), "old");
+    std::filesystem::create_symlink("/dev/full", cache.FileOf("ExpCS"));
+    RecordFile forbidden = File("MapCS", "new");
+    forbidden.cacheCopy = "/proc/self/fdinfo/none";
+    std::string told;
+    {
+        RecordWriter writer(disk);
+        writer.Write(File("ExpCS", "new"), [&](bool worked) { told += worked ? "" : "full "; });
+        writer.Write(forbidden, [&](bool worked) { told += worked ? "" : "forbidden "; });
+    }
+    EXPECT_EQ(told, "full forbidden ");
+    EXPECT_EQ(Versions(), std::set<std::string>{"old"});
     EXPECT_TRUE(std::filesystem::is_empty(cache.path)) << "a part of the file still takes room";
 }
 
