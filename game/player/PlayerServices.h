@@ -5,7 +5,6 @@
 #include <functional>
 #include <string>
 
-#include "engine/base/Log.h"
 #include "engine/base/Rec.h"
 #include "game/framework/PlatformTime.h"
 #include "game/types/DateTime.h"
@@ -13,16 +12,14 @@
 struct SGPetOneCS;
 
 struct PlayerServices {
+    PlayerServices();
     std::function<DateTime()> now = [] { return PlatformTime::Instance()->Now(); };
 
-    // Windows. The first has one way out, the second a second one.
+    // Windows: one that is only closed, and one with a choice.
     using Action = std::function<void()>;
-    std::function<void(const std::string& text, Action closed)> tell = [](const std::string& text, Action) {
-        Log::Error("{0}", text);
-    };
-    std::function<void(const std::string& text, Action sure, Action cancel)> ask =
-        [](const std::string& text, Action, Action) { Log::Error("{0}", text); };
-    std::function<void(std::uint32_t skillId)> tellSkill = [](std::uint32_t) {};  // a skill was unlocked
+    std::function<void(const std::string& text, Action closed)> tell;
+    std::function<void(const std::string& text, Action sure, Action cancel)> ask;
+    std::function<void(std::uint32_t skillId)> tellSkill;  // it was unlocked
 
     // Settings from afar.
     std::function<bool()> CheckFileDB = [] { return true; };           // records are checked against their digest
