@@ -98,7 +98,7 @@ void CNetSys::CarryOverRole() {
                                       [](const Rec<SGSlotDataCS>& slot) { return slot->one && slot->one->id != 0; });
         if (worn) CarryOverSuit(*suit, next++);
     }
-    record.index = std::clamp(int(role->suit_index) - 1, 0, record.roleplayers.Count() - 1);
+    record.index = std::max(0, std::min(int(role->suit_index), record.roleplayers.Count()) - 1);
 }
 
 void CNetSys::CarryOverSuit(const SGSuitOneCS& suit, int index) {

@@ -196,6 +196,7 @@ void CNetSys::LocalSaveBagData() {
 }
 
 void CNetSys::SaveQueued() {
+    if (!m_writer) return;  // the root never woke it
     QueueWrites();
     m_writer->Finish();
 }

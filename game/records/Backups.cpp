@@ -36,24 +36,30 @@ Backups::Backups(fs::path root, std::string mainKey, Disk& disk)
 bool Backups::Make(const RecordFolder& saves, const std::string& day, const std::string& playerId) const {
     MendReplaced();
     const fs::path staged = root / ".staged";
-    if (Copy(saves, saves.In(staged, "_Copy"), true) && Replace(staged, NameFor(day, playerId))) return true;
+    if (Copy(saves, saves.In(staged, "_Copy")) == recordNames.size() && Replace(staged, NameFor(day, playerId)))
+        return true;
     disk.Remove(staged);
     return false;
 }
 
-// Each copy is read again before it counts. A set that need not be complete may come from a version with fewer records.
-bool Backups::Copy(const RecordFolder& from, const RecordFolder& to, bool complete) const {
+// Answers how many records there were; none when one is damaged. Each copy is read again before it counts.
+std::size_t Backups::Copy(const RecordFolder& from, const RecordFolder& to) const {
     disk.Remove(to.path);
-    if (!disk.MakeFolder(to.path)) return Log::Error("{0} cannot be made", to.path.string()), false;
+    if (!disk.MakeFolder(to.path)) return Log::Error("{0} cannot be made", to.path.string()), 0;
+    std::size_t copied = 0;
     for (std::string_view record : recordNames) {
         const fs::path file = from.FileOf(record);
-        if (!complete && !Exists(file)) continue;
+        if (!Exists(file)) {
+            Log::Warning("{0} is not in {1}", record, from.path.string());
+            continue;
+        }
         const std::optional<std::string> bytes = ReadFile(file);
-        if (bytes && disk.Write(to.FileOf(record), *bytes) && to.Read(record)) continue;
-        return Log::Error("{0} of {1} is damaged or cannot be copied", record, from.path.string()), false;
+        if (!bytes || !disk.Write(to.FileOf(record), *bytes) || !to.Read(record))
+            return Log::Error("{0} of {1} is damaged or cannot be copied", record, from.path.string()), 0;
+        ++copied;
     }
     disk.Flush(to.path);
-    return true;
+    return copied;
 }
 
 std::string Backups::NameFor(const std::string& day, const std::string& playerId) const {
@@ -118,7 +124,8 @@ bool Backups::Restore(const std::string& name, const fs::path& saves, const fs::
     if (set.entryKey.empty()) return Log::Error("恢复存档报错{0} has no main key", name), false;
     const fs::path staged = Beside(saves, ".staged"), restored = Beside(saves, ".restored");
     disk.Remove(restored);
-    const bool whole = Copy(set, set.In(staged, ""), false) && disk.Move(staged, restored);
+    // It may come from a version with fewer records, but the main-key record alone is no save.
+    const bool whole = Copy(set, set.In(staged, "")) > 1 && disk.Move(staged, restored);
     if (whole && FinishRestore(saves, cache)) return true;
     disk.Remove(staged);
     disk.Remove(restored);

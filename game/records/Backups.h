@@ -28,7 +28,7 @@ public:
 private:
     RecordFolder Open(const std::string& name) const;  // with the entry key of its own main-key record
     std::string NameFor(const std::string& day, const std::string& playerId) const;
-    bool Copy(const RecordFolder& from, const RecordFolder& to, bool complete) const;
+    std::size_t Copy(const RecordFolder& from, const RecordFolder& to) const;
     bool Replace(const std::filesystem::path& staged, const std::string& name) const;
     void MendReplaced() const;
 
