@@ -42,7 +42,6 @@ void Component::Refresh() {
 
 void Component::Destroy() {
     if (!IsAlive()) return;
-    if (kind->hooks & HookEnding) Hooks::Call(*this, &Component::Ending, "Ending");
     enabled = false;
     Refresh();
     if (!IsAlive()) return;

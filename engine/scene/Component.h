@@ -44,7 +44,6 @@ public:
     virtual void Frame() {}
     virtual void LateFrame() {}  // after every Frame
     virtual void Disabled() {}
-    virtual void Ending() {}     // it is about to be destroyed; everything below still stands
     virtual void Destroyed() {}  // only after Created; references to it are already empty
 
     virtual void ParentChanged() {}    // its node, or one above, was moved below another parent

@@ -27,7 +27,7 @@ Node* SceneTree::New(std::string name, Node* parent) {
 
 void SceneTree::Place(std::span<Node* const> built) {
     for (Node* node : built) node->Siblings().push_back(node);
-    for (Node* node : built) CallBelow(*node, HookFindParts, &Component::FindParts, "FindParts");
+    for (Node* node : built) FindParts(*node);
     for (Node* node : built) node->held = false;
     for (Node* node : built) {
         Ref<Node> parent = node->parent;
@@ -36,12 +36,12 @@ void SceneTree::Place(std::span<Node* const> built) {
     }
 }
 
-// Inner nodes first.
-void SceneTree::CallBelow(Node& node, HookBits bit, void (Component::*hook)(), const char* name) {
-    for (std::size_t i = 0; i < node.children.size(); ++i) CallBelow(*node.children[i], bit, hook, name);
-    if (!(node.hooks & bit)) return;
+void SceneTree::FindParts(Node& node) {
+    for (std::size_t i = 0; i < node.children.size(); ++i) FindParts(*node.children[i]);
+    if (!(node.hooks & HookFindParts)) return;
     for (std::size_t i = 0; i < node.components.size(); ++i)
-        if (node.components[i]->GetClass().hooks & bit) Hooks::Call(*node.components[i], hook, name);
+        if (node.components[i]->GetClass().hooks & HookFindParts)
+            Hooks::Call(*node.components[i], &Component::FindParts, "FindParts");
 }
 
 Node* SceneTree::FindByTag(Node& top, std::string_view tag) {
@@ -175,7 +175,6 @@ void Node::TellParentChanged() {
 void Node::Destroy() {
     if (dying || !IsAlive()) return;
     dying = true;
-    SceneTree::CallBelow(*this, HookEnding, &Component::Ending, "Ending");
     Refresh();
     if (!IsAlive()) return;  // a hook destroyed a parent
     Ref<Node> above = parent;

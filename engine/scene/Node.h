@@ -161,7 +161,6 @@ enum HookBits : std::uint8_t {
     HookFindParts = 16,
     HookParentChanged = 32,
     HookChildrenChanged = 64,
-    HookEnding = 128,
 };
 template <class T>
 constexpr std::uint8_t HooksOf() {
@@ -174,7 +173,6 @@ constexpr std::uint8_t HooksOf() {
     if constexpr (!std::is_same_v<decltype(&T::FindParts), Base>) bits |= HookFindParts;
     if constexpr (!std::is_same_v<decltype(&T::ParentChanged), Base>) bits |= HookParentChanged;
     if constexpr (!std::is_same_v<decltype(&T::ChildrenChanged), Base>) bits |= HookChildrenChanged;
-    if constexpr (!std::is_same_v<decltype(&T::Ending), Base>) bits |= HookEnding;
     return bits;
 }
 template <class T>

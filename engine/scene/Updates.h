@@ -57,5 +57,5 @@ public:
     static void DestroyAll(bool keptToo);
     static void Keep(Node& root) { root.kept = true; }
     static Node* FindByTag(Node& top, std::string_view tag);
-    static void CallBelow(Node& node, HookBits bit, void (Component::*hook)(), const char* name);
+    static void FindParts(Node& node);
 };

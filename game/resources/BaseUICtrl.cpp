@@ -7,9 +7,6 @@
 DESCRIBED_ENUM(AlighType, {{"None", 0}, {"Align_top", 1}, {"Align_bottom", 2}, {"Align_stretch", 3}});
 DESCRIBED(BaseUICtrl);
 
-std::function<void(Image&)> BaseUICtrl::giveBackSprite;
-std::function<void(RawImage&)> BaseUICtrl::giveBackTexture;
-
 void BaseUICtrl::Describe(Class<BaseUICtrl>& c) {
     c.base<Component>()
         .field("loadImg", &BaseUICtrl::loadImg)
@@ -44,11 +41,6 @@ void BaseUICtrl::InitOnce() {
     if (!RootRect || float(Window::GetHeight()) / float(Window::GetWidth()) <= plainScreen) return;
     if (alignType == AlighType::Align_stretch) RootRect->SetOffsetMin(RootRect->GetOffsetMin() + Vec2(0, moved));
     if (alignType == AlighType::Align_bottom) RootRect->SetAnchoredPosition({0, moved});
-}
-
-void BaseUICtrl::Ending() {
-    UnLoadRes();
-    ClearListener();
 }
 
 void BaseUICtrl::UIEnter() { GetNode().Show(true); }
@@ -86,10 +78,10 @@ void BaseUICtrl::ClearListener() {
 }
 
 void BaseUICtrl::UnLoadRes() {
-    for (auto image = loadImg.rbegin(); image != loadImg.rend(); ++image)
-        if (*image) giveBackSprite ? giveBackSprite(**image) : (*image)->SetSprite(nullptr);
-    for (auto image = loadedTex.rbegin(); image != loadedTex.rend(); ++image)
-        if (*image) giveBackTexture ? giveBackTexture(**image) : (*image)->SetTexture(nullptr);
+    for (Ref<Image> image : loadImg)
+        if (image) image->SetSprite(nullptr);
+    for (Ref<RawImage> image : loadedTex)
+        if (image) image->SetTexture(nullptr);
 }
 
 void BaseUICtrl::Clear() {

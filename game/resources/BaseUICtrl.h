@@ -17,7 +17,7 @@ public:
 
     virtual void LoadParam() {}
     virtual void InitOnce();  // after the page was made; the manager of pages calls it
-    void Ending() override;   // gives back its pictures and takes away its listeners
+    void Destroyed() override { ClearListener(); }
     virtual void UIEnter();
     virtual void UILeave();
 
@@ -28,7 +28,8 @@ public:
     // Takes all listeners from the buttons and toggles that were used through this view.
     void ClearListener();
 
-    // Gives back the pictures of loadImg and loadedTex, which a page names by loads="1".
+    // Lets go of the pictures of loadImg and loadedTex, which a page names by loads="1", while the view stays. With the
+    // view they go by themselves.
     void UnLoadRes();
     void LoadImg(Ref<Image> image) { loadImgList.Add(image); }
     void LoadTexture(Ref<RawImage> image) { loadRawImgList.Add(image); }
@@ -40,10 +41,6 @@ public:
     Ref<Rect> RootRect;  // the child "ViewRoot"
     AlighType alignType = AlighType::None;
     List<Ref<UITweenHandler>> handler;  // those below that belong to no group
-
-    // Filled in by the manager of pages, which counts what its atlases show. Unset, pictures are only cleared.
-    static std::function<void(Image&)> giveBackSprite;
-    static std::function<void(RawImage&)> giveBackTexture;
 
 protected:
     // For the generated classes: the widget at a path below this view, or the node itself.

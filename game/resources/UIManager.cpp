@@ -30,7 +30,6 @@ void UIManager::Created() {
     TUSingleton::Created();
     uiRoot = Node::Create("UIRoot");
     Scenes::Keep(*uiRoot);
-    BaseUICtrl::giveBackSprite = [this](Image& image) { UnloadUITextrue(image); };
 }
 
 Node* UIManager::Make(std::string_view path, Node* parent) {

@@ -42,6 +42,17 @@ std::vector<std::string> ContentFiles::List(std::string_view folder, std::string
 }
 
 std::string ContentFiles::Answer(const std::string& question) const {
+    {
+        std::lock_guard guard(lock);
+        auto known = answers.find(question);
+        if (known != answers.end()) return known->second;
+    }
+    std::string answer = FindAnswer(question);
+    std::lock_guard guard(lock);
+    return answers[question] = std::move(answer);
+}
+
+std::string ContentFiles::FindAnswer(const std::string& question) const {
     std::vector<std::string_view> words = Split(question, '\t');
     words.resize(3);
     if (words[0] == "has") return files.contains(words[1]) ? "yes" : "no";

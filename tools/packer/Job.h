@@ -2,6 +2,7 @@
 // The packer's side of a PackJob: remembers every question that a step asked about the content, with the answer, so
 // that the next run knows whether the bundle would come out the same.
 #include <map>
+#include <mutex>
 #include <set>
 
 #include "tools/packer/Packer.h"
@@ -13,14 +14,17 @@ public:
     explicit ContentFiles(const std::vector<std::filesystem::path>& folders);
     const std::map<std::string, std::filesystem::path, std::less<>>& All() const { return files; }
     std::string Where(std::string_view path) const;  // for messages
-    // "read PATH", "has PATH" or "list FOLDER ENDING", answered in a few letters.
+    // "read PATH", "has PATH" or "list FOLDER ENDING", answered in a few letters and remembered: pages ask the same.
     std::string Answer(const std::string& question) const;
     std::vector<std::string> List(std::string_view folder, std::string_view ending) const;
     std::optional<std::string> Read(std::string_view path) const;
 
 private:
+    std::string FindAnswer(const std::string& question) const;
     std::map<std::string, std::filesystem::path, std::less<>> files;
     std::string firstFolder;
+    mutable std::mutex lock;
+    mutable std::map<std::string, std::string> answers;
 };
 
 std::string Fingerprint(std::string_view bytes);

@@ -14,7 +14,6 @@ protected:
         Window::Open(Window::Mode::NoDrawing);
         Device::SetPackageFolder(BUILD_FOLDER "/content");
     }
-    ~BaseUICtrlTest() override { BaseUICtrl::giveBackSprite = nullptr; }
     static Ref<BaseUICtrl> Make(std::string_view inside) {
         auto page = Template::Read("<Node fill='0'><Canvas/><BaseUICtrl/>" + std::string(inside) + "</Node>", "page");
         return page->Make()->Get<BaseUICtrl>();
@@ -81,15 +80,18 @@ TEST_F(BaseUICtrlTest, ContentClearsTheEdgesOfTallScreens) {
     Window::Resize(750, 1334);
 }
 
-TEST_F(BaseUICtrlTest, DestroyingGivesPicturesBack) {
+TEST_F(BaseUICtrlTest, PicturesGoWhenAskedOrWithTheView) {
     Ref<BaseUICtrl> view = Make("<Image name='One'/><Image name='Two'/>");
-    std::string given;
-    BaseUICtrl::giveBackSprite = [&](Image& image) { given += image.GetNode().GetName(); };
-    Node* one = view->GetNode().Find("One");
-    view->loadImg = {one->Get<Image>(), view->GetNode().Find("Two")->Get<Image>()};
+    std::shared_ptr<Sprite> sprite = Sprite::Make(Texture::White(), {0, 0, 4, 4}, {});
+    Ref<Image> one = view->GetNode().Find("One")->Get<Image>(), two = view->GetNode().Find("Two")->Get<Image>();
+    one->SetSprite(sprite);
+    two->SetSprite(sprite);
+    view->loadImg = {one};
     view->UILeave();
-    EXPECT_EQ(given, "");
-    one->Destroy();
+    EXPECT_EQ(sprite.use_count(), 3);
+    view->UnLoadRes();
+    EXPECT_EQ(sprite.use_count(), 2);
     view->GetNode().Destroy();
-    EXPECT_EQ(given, "Two");
+    RunFrame();
+    EXPECT_EQ(sprite.use_count(), 1);
 }

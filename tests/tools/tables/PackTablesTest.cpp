@@ -120,6 +120,6 @@ TEST_F(PackTables, NamesTheLineThatCannotBeRead) {
 
 TEST_F(PackTables, PointsToTheStatementThatWroteAGeneratedRow) {
     Write("all.lua", "function Sword(id, icon) Item { id = id, icon = icon } end");
-    Write("swords.lua", "Sword(1, 'uis/a/b')\nSword(2, 'plain')\nGem { id = 1, buffGroup = {} }");
+    Write("swords.lua", "Sword(1, 'textures/a/b')\nSword(2, 'plain')\nGem { id = 1, buffGroup = {} }");
     EXPECT_THAT(Pack(), UnorderedElementsAre(HasSubstr("swords.lua:2: Item 2")));
 }

@@ -42,7 +42,6 @@ public:
         Atlas atlas = MakeAtlas(pictures);
         for (std::size_t i = 0; i < atlas.pages.size(); ++i) job.Add(PageName(int(i)) + ".png", ToPng(atlas.pages[i]));
         for (std::size_t i = 0; i < sprites.size(); ++i) AddEntry(sprites[i], pictures[i], atlas.places[i]);
-        AddAtlasTemplate();
     }
 
 private:
@@ -64,12 +63,6 @@ private:
         job.Add(sprite.name + ".sprite",
                 Format("{0}.png {1} {2} {3} {4} {5} {6} {7} {8} {9}", PageName(place.page), place.x, place.y,
                        picture.width, picture.height, b[0], b[1], b[2], b[3], sprite.density));
-    }
-
-    // The game asks for the template "itemiconAtlas" of "uis/itemicon" and finds the sprites through it.
-    void AddAtlasTemplate() {
-        std::string name = job.GetBundle().substr(job.GetBundle().rfind('/') + 1) + "Atlas";
-        job.Add(name + ".xml", Format("<Node name=\"{0}\"><UIAtlasCfg path=\"{1}\"/></Node>", name, job.GetBundle()));
     }
 
     void AddSvg(const std::string& path) {
