@@ -1,6 +1,119 @@
-#include "engine/base/Log.h"
+// tarnholt [options]
+//   --offscreen            plays without a window and draws each frame
+//   --no-drawing           plays without a window; only a picture is drawn
+//   --size WIDTHxHEIGHT    of the window, 750x1334 without it
+//   --data FOLDER          where the player's files lie
+//   --seconds N            ends after so many seconds of play; without a window they pass as fast as they can
+//   --picture FILE.png     what the screen shows at the end
+//   --scene NAME           begins with this scene instead of the title
+// Ends with 1 when an error was logged.
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <thread>
 
-int main() {
-    Log::Info("tarnholt");
-    return 0;
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/base/Strings.h"
+#include "engine/device/Device.h"
+#include "engine/device/Window.h"
+#include "engine/draw/Gpu.h"
+#include "engine/scene/Scene.h"
+#include "game/start/GameStart.h"
+
+namespace {
+struct Options {
+    Window::Mode mode = Window::Mode::Shown;
+    int width = 750, height = 1334;
+    double seconds = 0;
+    std::string data, picture, scene = "title";
+    bool valid = true;
+};
+
+Options Read(int count, char** words) {
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view word = words[i];
+        const std::string value = i + 1 < count ? words[i + 1] : "";
+        if (word == "--offscreen")
+            options.mode = Window::Mode::Offscreen;
+        else if (word == "--no-drawing")
+            options.mode = Window::Mode::NoDrawing;
+        else if (value.empty())
+            options.valid = false;
+        else if (++i; word == "--size")
+            options.valid = std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) == 2;
+        else if (word == "--data")
+            options.data = value;
+        else if (word == "--seconds")
+            options.seconds = ParseNumber(value).value_or(0);
+        else if (word == "--picture")
+            options.picture = value;
+        else if (word == "--scene")
+            options.scene = value;
+        else
+            options.valid = false;
+    }
+    return options;
+}
+
+// Nobody needs more than 60 frames a second.
+void PlayShown(double seconds) {
+    constexpr double frame = 1 / 60.0;
+    const double end = seconds > 0 ? Clock::Real() + seconds : 1e18;
+    while (!FrameLoop::IsQuitting() && !Window::WantsToClose() && Clock::Real() < end) {
+        const double next = Clock::Real() + frame;
+        FrameLoop::RunPassedTime();
+        const double left = next - Clock::Real();
+        if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
+    }
+}
+
+void PlayUnseen(const Options& options) {
+    constexpr double frame = 1 / 60.0;
+    double now = 0;
+    const double start = Clock::DeviceTime();
+    Clock::SetSources([&now] { return now; }, [&now, start] { return start + now; }, nullptr);
+    while (!FrameLoop::IsQuitting() && now < options.seconds) {
+        now += frame;
+        FrameLoop::Run(frame);
+    }
+    if (options.picture.empty() || FrameLoop::IsQuitting()) return;
+    // Some frames: what is made ready while drawing shows from the next one on.
+    Window::Open(Window::Mode::Offscreen, options.width, options.height);
+    for (int i = 0; i < 3; ++i) {
+        now += frame;
+        FrameLoop::Run(frame);
+    }
+    Clock::SetSources(nullptr, nullptr, nullptr);
+}
+}  // namespace
+
+int main(int count, char** words) {
+    const Options options = Read(count, words);
+    if (!options.valid) {
+        std::puts(
+            "tarnholt [--offscreen | --no-drawing] [--size WxH] [--data FOLDER] [--seconds N] [--picture FILE.png] "
+            "[--scene NAME]");
+        return 2;
+    }
+    if (!options.data.empty()) Device::SetDataFolder(options.data);
+    if (!Window::Open(options.mode, options.width, options.height, "Tarnholt")) return 1;
+    Random::Seed(std::uint64_t(Clock::DeviceTime() * 1000));
+    StartGame(options.scene);
+    if (options.mode == Window::Mode::Shown)
+        PlayShown(options.seconds);
+    else
+        PlayUnseen(options);
+    bool good = Log::Count(LogKind::Error) + Log::Count(LogKind::Exception) == 0;
+    if (FrameLoop::IsQuitting() && options.seconds > 0) {
+        Log::Error("the game ended by itself");
+        good = false;
+    }
+    if (!options.picture.empty()) good = RenderTarget::Screen().Read().Save(options.picture) && good;
+    EndGame();
+    Window::Close();
+    return good || options.seconds == 0 ? 0 : 1;
 }

@@ -2,6 +2,8 @@
 
 #include "engine/base/Log.h"
 
+DESCRIBED(GameCountDown);
+
 void GameCountDown::AddTimer(float duration, bool canBeInterrupt, Callback callback) {
     updateList.push_back({Clock::Game() + duration, canBeInterrupt, false, {}, std::move(callback)});
 }

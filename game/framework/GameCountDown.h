@@ -4,10 +4,12 @@
 #include <functional>
 #include <vector>
 
+#include "engine/scene/Describe.h"
 #include "game/framework/Singleton.h"
 
 class GameCountDown : public TUSingleton<GameCountDown> {
 public:
+    static void Describe(Class<GameCountDown>& c) { c.base<Component>(); }
     // Told true when the time is over, false when it was interrupted.
     using Callback = std::function<void(bool over)>;
     void AddTimer(float duration, bool canBeInterrupt, Callback callback);

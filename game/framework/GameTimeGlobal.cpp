@@ -8,6 +8,8 @@
 #include "twins/account.h"
 #include "twins/activities.h"
 
+DESCRIBED(GameTimeGlobal);
+
 namespace {
 std::array<std::function<void()>, std::size_t(NewDayStep::Count)>& Resets() {
     static std::array<std::function<void()>, std::size_t(NewDayStep::Count)> resets;

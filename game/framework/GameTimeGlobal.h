@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/base/Rec.h"
+#include "engine/scene/Describe.h"
 #include "game/framework/Singleton.h"
 #include "game/types/DateTime.h"
 
@@ -25,6 +26,7 @@ enum class NewDayStep {
 
 class GameTimeGlobal : public TUSingleton<GameTimeGlobal> {
 public:
+    static void Describe(Class<GameTimeGlobal>& c) { c.base<Component>(); }
     static void OnNewDay(NewDayStep step, std::function<void()> reset);
 
     // After login: rebuilds the timers from the player's records and tells the days that were missed.

@@ -1,5 +1,6 @@
 #include "game/player/AccountMag.h"
 
+#include "engine/base/Random.h"
 #include "engine/device/Device.h"
 #include "game/player/CNetSys.h"
 #include "game/records/SGPrefs.h"
@@ -9,6 +10,7 @@
 namespace {
 constexpr const char* idPreference = "Account_PlayerID";
 constexpr const char* keyPreference = "DBKey";
+constexpr const char* codePreference = "Account_BackupCode";
 
 // The header of the game configuration, empty before it is loaded.
 SGGameBaseCS SaveHeader() {
@@ -33,6 +35,16 @@ std::string AccountMag::EntryKey() {
 }
 void AccountMag::SetEntryKey(const std::string& key) {
     if (key.size() == 8) SGPrefs::SetString(keyPreference, key);
+}
+
+std::string AccountMag::BackupCode() {
+    std::string code = SGPrefs::GetString(codePreference, "");
+    if (code.empty()) {
+        const int kind = Random::Range(5, 9);
+        code = Format("{0}{1}{2}", GameItemHelper::GetRandomKey(8), kind, GameItemHelper::GetRandomKey(8));
+        SGPrefs::SetString(codePreference, code);
+    }
+    return code;
 }
 
 std::uint32_t AccountMag::Level() const {

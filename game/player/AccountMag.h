@@ -16,6 +16,8 @@ public:
     std::string EntryKey();
     void SetEntryKey(const std::string& key);  // one that has not eight characters is ignored
 
+    std::string BackupCode();  // by which the player finds his backups again
+
     std::uint32_t Level() const;
     std::string file_version() const;  // of the application that last wrote the save
     std::string package_name() const;

@@ -1,0 +1,68 @@
+#include "game/start/GameStart.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Scene.h"
+#include "game/account/RemoteSetControl.h"
+#include "game/framework/GameCountDown.h"
+#include "game/framework/GameServices.h"
+#include "game/maps/MapSceneSys.h"
+#include "game/player/CNetSys.h"
+#include "game/resources/AssetPath.h"
+#include "game/resources/ConfirmWinSys.h"
+#include "game/resources/LoadingSys.h"
+#include "game/resources/MessageTipSys.h"
+#include "game/resources/ResMgr.h"
+#include "game/start/SystemList.h"
+#include "game/tables/TableResMgr.h"
+
+namespace {
+// What the early folders ask of later ones.
+void JoinFramework() {
+    GameServices::isLogin = [] { return CNetSys::Instance() && CNetSys::Instance()->IsLogin; };
+    GameServices::tickTimers = [] { GameCountDown::Instance()->UpdateImp(); };
+    LoadingSys::loadingProgress = [] { return MapSceneSys::Instance()->GetLoadingProgress(); };
+    GameServices::markOnline = [] { CNetSys::Instance()->SetOnlineToday(1); };
+    GameServices::mayBackup = [] { return RemoteSetControl::Instance()->OpenFileBackup; };
+    GameServices::backup = [] { CNetSys::Instance()->BackupAll(); };
+    GameServices::showTip = [](int text) { MessageTipSys::ShowMessage(text); };
+    GameServices::showMessage = [](const std::string& text) { MessageTipSys::ShowMessage(text); };
+}
+
+void JoinAuthority() {
+    PlayerServices& services = CNetSys::services;
+    services.tell = [](const std::string& text, PlayerServices::Action closed) {
+        ConfirmWinSys::OpenSys({.content = text, .first = ConfirmTitleStr::Sure, .onFirst = closed, .onClose = closed});
+    };
+    services.ask = [](const std::string& text, PlayerServices::Action sure, PlayerServices::Action cancel) {
+        ConfirmWinSys::OpenSys({.content = text,
+                                .second = ConfirmTitleStr::Sure,
+                                .onFirst = cancel,
+                                .onSecond = std::move(sure),
+                                .onClose = cancel});
+    };
+    services.OpenFileBackup = [] { return RemoteSetControl::Instance()->OpenFileBackup; };
+    services.GetActivityDate = [] { return RemoteSetControl::Instance()->GetActivityDate(); };
+    services.GetActivitySwapDate = [] { return RemoteSetControl::Instance()->GetActivitySwapDate(); };
+}
+
+void JoinContent() {
+    TableResMgr::Instance()->SetSource([](std::string_view table) {
+        std::shared_ptr<Bytes> bytes = ResMgr::LoadAsset<Bytes>(ABBelong::tables, table, true);
+        return bytes ? std::optional<std::string>(bytes->text) : std::nullopt;
+    });
+}
+}  // namespace
+
+void StartGame(const std::string& scene) {
+    JoinFramework();
+    JoinAuthority();
+    JoinContent();
+    CGameRoot::SetSystems(AllSystems());
+    Scenes::Load(scene);
+}
+
+void EndGame() {
+    if (Ref<CNetSys> net = CNetSys::Instance(); net && net->IsLogin) net->SaveQueued();
+    FrameLoop::Clear();
+}

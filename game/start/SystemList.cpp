@@ -1,0 +1,211 @@
+#include "game/start/SystemList.h"
+
+#include "game/account/CodeRecordSys.h"
+#include "game/account/GMSys.h"
+#include "game/account/GuideSys.h"
+#include "game/account/NoticeSys.h"
+#include "game/account/RankRoleSys.h"
+#include "game/account/RankSys.h"
+#include "game/account/RealNameSys.h"
+#include "game/account/SettingSys.h"
+#include "game/activities/AchieveSys.h"
+#include "game/activities/Activity7DaySys.h"
+#include "game/activities/ActivityRedRainSys.h"
+#include "game/activities/ActivitySys.h"
+#include "game/activities/FastRewardSys.h"
+#include "game/activities/FestivalSys.h"
+#include "game/activities/NewbieSys.h"
+#include "game/activities/PartySys.h"
+#include "game/activities/SignSys.h"
+#include "game/activities/StorySys.h"
+#include "game/activities/TaskSys.h"
+#include "game/activities/TurnTableSys.h"
+#include "game/activities/WarOrderSys.h"
+#include "game/activities/WelfareSys.h"
+#include "game/hero/ChooseRoleSkinSys.h"
+#include "game/hero/CreateRoleSys.h"
+#include "game/hero/DescriptionSys.h"
+#include "game/hero/RoleEquipSys.h"
+#include "game/hero/RoleSys.h"
+#include "game/hero/SkillInfoSys.h"
+#include "game/hero/SkillReplaceSys.h"
+#include "game/hero/SkillSys.h"
+#include "game/hero/TalentSys.h"
+#include "game/hero/TitleSys.h"
+#include "game/items/BagSys.h"
+#include "game/items/EquipBookSys.h"
+#include "game/items/EquipRebuildSys.h"
+#include "game/items/EquipReplaceSys.h"
+#include "game/items/EquipStrengSys.h"
+#include "game/items/FortTipSys.h"
+#include "game/items/GemCompSys.h"
+#include "game/items/GemReplaceSys.h"
+#include "game/items/ItemPreviewSys.h"
+#include "game/items/ItemSelectSys.h"
+#include "game/items/ItemShowSys.h"
+#include "game/items/ItemTipSys.h"
+#include "game/items/SkillBookSys.h"
+#include "game/items/SkillRebuildSys.h"
+#include "game/items/SmeltSys.h"
+#include "game/items/UIBagTempSys.h"
+#include "game/items/UIMonsterBookInfoSys.h"
+#include "game/items/UIMonsterBookSys.h"
+#include "game/items/UImbAttrSys.h"
+#include "game/maps/BattleBarSys.h"
+#include "game/maps/BattleDamUISys.h"
+#include "game/maps/BattleResultSys.h"
+#include "game/maps/DeadSys.h"
+#include "game/maps/InputSys.h"
+#include "game/maps/MapBoxSys.h"
+#include "game/maps/MapSceneSys.h"
+#include "game/maps/UIBattleSys.h"
+#include "game/modes/AncientTreeSys.h"
+#include "game/modes/BossAreaSys.h"
+#include "game/modes/DremwickAreaSys.h"
+#include "game/modes/EndLessAreaSys.h"
+#include "game/modes/GodAreaSys.h"
+#include "game/modes/HomeHostWinSys.h"
+#include "game/modes/HomeSys.h"
+#include "game/modes/ItemCompoundSys.h"
+#include "game/modes/MainCitySys.h"
+#include "game/modes/MainGamePageSys.h"
+#include "game/modes/MapHostSys.h"
+#include "game/modes/MapHostWinSys.h"
+#include "game/modes/MapInfoSys.h"
+#include "game/modes/MapSys.h"
+#include "game/modes/OfflineMapSys.h"
+#include "game/modes/OfflineRewardSys.h"
+#include "game/modes/SkarnowAreaSys.h"
+#include "game/pets/PetGainSys.h"
+#include "game/pets/PetSys.h"
+#include "game/player/CNetSys.h"
+#include "game/resources/AchievementGainSys.h"
+#include "game/resources/ConfirmWinSys.h"
+#include "game/resources/LoadingSys.h"
+#include "game/resources/MaskTransfer.h"
+#include "game/resources/MessageTipSys.h"
+#include "game/resources/ProgressSys.h"
+#include "game/resources/UICommonSys.h"
+#include "game/resources/UIMaskSys.h"
+#include "game/shop/ActivityRechargeSys.h"
+#include "game/shop/AdBuffSys.h"
+#include "game/shop/AdMaskSys.h"
+#include "game/shop/AdMonthCardSys.h"
+#include "game/shop/DealSys.h"
+#include "game/shop/RechargeSys.h"
+#include "game/shop/ShopSys.h"
+#include "game/shop/ShopTipSys.h"
+#include "game/start/FirstLoadSys.h"
+#include "game/start/UnlockWinSys.h"
+
+namespace {
+template <class T>
+SystemRow Row(SystemEnum id, const char* name) {
+    return {id, name, [](Node& node) -> CGameSystem* { return node.Add<T>(); }};
+}
+#define SYSTEM(id, type) Row<type>(SystemEnum::id, #type)
+}  // namespace
+
+// The order of creation is also that of initialisation and of every update.
+const std::vector<SystemRow>& AllSystems() {
+    static const std::vector<SystemRow> rows = {
+        SYSTEM(FirstLoad, FirstLoadSys),
+        SYSTEM(Loading, LoadingSys),
+        SYSTEM(MaskTransfer, MaskTransfer),
+        SYSTEM(CNet, CNetSys),
+        SYSTEM(Main, MainGamePageSys),
+        SYSTEM(Home, HomeSys),
+        SYSTEM(Role, RoleSys),
+        SYSTEM(RoleSkill, SkillSys),
+        SYSTEM(Shop, ShopSys),
+        SYSTEM(Deal, DealSys),
+        SYSTEM(ShopTip, ShopTipSys),
+        SYSTEM(Activity, ActivitySys),
+        SYSTEM(Bag, BagSys),
+        SYSTEM(BagTemp, UIBagTempSys),
+        SYSTEM(Smelt, SmeltSys),
+        SYSTEM(FortTip, FortTipSys),
+        SYSTEM(Map, MapSys),
+        SYSTEM(MapInfo, MapInfoSys),
+        SYSTEM(OfflineMap, OfflineMapSys),
+        SYSTEM(DremwickArea, DremwickAreaSys),
+        SYSTEM(GodArea, GodAreaSys),
+        SYSTEM(SkarnowArea, SkarnowAreaSys),
+        SYSTEM(BossArea, BossAreaSys),
+        SYSTEM(AncientTree, AncientTreeSys),
+        SYSTEM(EndlessArea, EndLessAreaSys),
+        SYSTEM(EquipRebuild, EquipRebuildSys),
+        SYSTEM(SkillRebuild, SkillRebuildSys),
+        SYSTEM(Guide, GuideSys),
+        SYSTEM(AdBuff, AdBuffSys),
+        SYSTEM(MapBox, MapBoxSys),
+        SYSTEM(MapHost, MapHostSys),
+        SYSTEM(MapHostWin, MapHostWinSys),
+        SYSTEM(HomeHostWin, HomeHostWinSys),
+        SYSTEM(ChangeSuit, CreateRoleSys),
+        SYSTEM(ItemSelect, ItemSelectSys),
+        SYSTEM(AdSelect, AdMonthCardSys),
+        SYSTEM(MainCity, MainCitySys),
+        SYSTEM(UIMask, UIMaskSys),
+        SYSTEM(CodeRecord, CodeRecordSys),
+        SYSTEM(RoleEquip, RoleEquipSys),
+        SYSTEM(EquipReplace, EquipReplaceSys),
+        SYSTEM(EquipStreng, EquipStrengSys),
+        SYSTEM(BattleDam, BattleDamUISys),
+        SYSTEM(ItemTip, ItemTipSys),
+        SYSTEM(ItemShow, ItemShowSys),
+        SYSTEM(ItemPreview, ItemPreviewSys),
+        SYSTEM(GemReplace, GemReplaceSys),
+        SYSTEM(GemComp, GemCompSys),
+        SYSTEM(ItemCompound, ItemCompoundSys),
+        SYSTEM(SkillInfo, SkillInfoSys),
+        SYSTEM(SkillReplace, SkillReplaceSys),
+        SYSTEM(Sign, SignSys),
+        SYSTEM(Achieve, AchieveSys),
+        SYSTEM(Newbie, NewbieSys),
+        SYSTEM(Festival, FestivalSys),
+        SYSTEM(Rank, RankSys),
+        SYSTEM(Pet, PetSys),
+        SYSTEM(Recharge, RechargeSys),
+        SYSTEM(ActivityRecharge, ActivityRechargeSys),
+        SYSTEM(WarOrder, WarOrderSys),
+        SYSTEM(OfflineReward, OfflineRewardSys),
+        SYSTEM(Dead, DeadSys),
+        SYSTEM(Task, TaskSys),
+        SYSTEM(Story, StorySys),
+        SYSTEM(Progress, ProgressSys),
+        SYSTEM(Talent, TalentSys),
+        SYSTEM(Welfare, WelfareSys),
+        SYSTEM(Party, PartySys),
+        SYSTEM(ChooseSkin, ChooseRoleSkinSys),
+        SYSTEM(MapScene, MapSceneSys),
+        SYSTEM(Battle, UIBattleSys),
+        SYSTEM(BattleBar, BattleBarSys),
+        SYSTEM(Input, InputSys),
+        SYSTEM(MessageTip, MessageTipSys),
+        SYSTEM(Common, UICommonSys),
+        SYSTEM(ConfirmWin, ConfirmWinSys),
+        SYSTEM(AdMask, AdMaskSys),
+        SYSTEM(GM, GMSys),
+        SYSTEM(Setting, SettingSys),
+        SYSTEM(Notice, NoticeSys),
+        SYSTEM(UnlockGame, UnlockWinSys),
+        SYSTEM(RealName, RealNameSys),
+        SYSTEM(PetGain, PetGainSys),
+        SYSTEM(Title, TitleSys),
+        SYSTEM(AchievementGain, AchievementGainSys),
+        SYSTEM(Curse, DescriptionSys),
+        SYSTEM(Activity7Days, Activity7DaySys),
+        SYSTEM(ActivityRedRain, ActivityRedRainSys),
+        SYSTEM(ActivityTurnTable, TurnTableSys),
+        SYSTEM(ActivityFastReward, FastRewardSys),
+        SYSTEM(SkillBook, SkillBookSys),
+        SYSTEM(EquipBook, EquipBookSys),
+        SYSTEM(MonsterBook, UIMonsterBookSys),
+        SYSTEM(MonsterBookInfo, UIMonsterBookInfoSys),
+        SYSTEM(MonsterBookAttr, UImbAttrSys),
+        SYSTEM(BattleResult, BattleResultSys),
+        SYSTEM(RankRoleInfo, RankRoleSys),
+    };
+    return rows;
+}

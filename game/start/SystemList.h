@@ -1,0 +1,7 @@
+#pragma once
+// Every game system, in the order in which the root creates them.
+#include <vector>
+
+#include "game/framework/CGameRoot.h"
+
+const std::vector<SystemRow>& AllSystems();
