@@ -71,23 +71,20 @@ void PlayShown(double seconds) {
     }
 }
 
+// Time passes as fast as the frames can be made.
 void PlayUnseen(const Options& options) {
-    constexpr double frame = 1 / 60.0;
-    double now = 0;
+    static double now = 0;
     const double start = Clock::DeviceTime();
-    Clock::SetSources([&now] { return now; }, [&now, start] { return start + now; }, nullptr);
-    while (!FrameLoop::IsQuitting() && now < options.seconds) {
-        now += frame;
-        FrameLoop::Run(frame);
-    }
-    if (options.picture.empty() || FrameLoop::IsQuitting()) return;
-    // Some frames: what is made ready while drawing shows from the next one on.
+    Clock::SetSources([] { return now; }, [start] { return start + now; }, nullptr);
+    const auto play = [](double seconds) {
+        constexpr double frame = 1 / 60.0;
+        for (const double end = now + seconds; now < end && !FrameLoop::IsQuitting(); now += frame)
+            FrameLoop::Run(frame);
+    };
+    play(options.seconds);
+    if (options.picture.empty()) return;
     Window::Open(Window::Mode::Offscreen, options.width, options.height);
-    for (int i = 0; i < 3; ++i) {
-        now += frame;
-        FrameLoop::Run(frame);
-    }
-    Clock::SetSources(nullptr, nullptr, nullptr);
+    play(0.05);  // some frames: what is made ready while drawing shows from the next one on
 }
 }  // namespace
 
