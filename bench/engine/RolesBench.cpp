@@ -26,7 +26,7 @@ static void RolesFrame(benchmark::State& state) {
     Random::Seed(3);
     Scenes::Load("meadow");
     FrameLoop::Run(1 / 60.0);
-    const char* kinds[] = {"slime", "goblin", "boar", "shaman"};
+    const char* kinds[] = {"mudling", "tusker", "lampthief", "hedgecrone"};
     std::vector<NavAgent*> agents;
     for (int i = 0; i < state.range(0); ++i) {
         const auto prefab = Assets::Load<Prefab>(std::string("models/monsters/") + kinds[i % 4]);

@@ -4,22 +4,22 @@ local function list(bundle, names, fields)
   for id, name in pairs(names) do GameRes(With({ id = id, path = bundle, name = name }, fields)) end
 end
 
-list("models/heroes", { [91001] = "knight", [91002] = "knight", [91011] = "knight", [91012] = "knight" })
+list("models/heroes", { [91001] = "edwin", [91002] = "edwin_frost", [91011] = "liv", [91012] = "liv_raven" })
 list("uis/portrait", { [91501] = "edwin", [91502] = "edwin_frost", [91511] = "liv", [91512] = "liv_raven" })
 list("models/weapons", { [92035] = "sword", [92036] = "bow", [92037] = "staff" })
 
 -- Monsters of the four lands: 93000 + 100 * land + body.
 list("models/monsters", {
-  [93101] = "slime", [93102] = "boar", [93103] = "goblin", [93104] = "shaman", [93109] = "golem",
-  [93201] = "slime", [93202] = "boar", [93203] = "goblin", [93204] = "shaman", [93209] = "golem",
-  [93301] = "slime_elite", [93302] = "boar_elite", [93303] = "goblin_elite", [93304] = "shaman_elite", [93309] = "golem",
-  [93401] = "slime_elite", [93402] = "boar_elite", [93403] = "goblin_elite", [93404] = "shaman_elite", [93409] = "golem",
+  [93101] = "mudling", [93102] = "tusker", [93103] = "lampthief", [93104] = "hedgecrone", [93109] = "millstone",
+  [93201] = "weedling", [93202] = "marshhog", [93203] = "lanternpoacher", [93204] = "mistcaller", [93209] = "bellkeeper",
+  [93301] = "peatwalker", [93302] = "stoneback", [93303] = "bonedigger", [93304] = "crowspeaker", [93309] = "stoneking",
+  [93401] = "frostcore", [93402] = "rimemane", [93403] = "snuffer", [93404] = "nightpriest", [93409] = "longnight",
 })
 list("models/pets", {
-  [94001] = "fox", [94002] = "owl", [94003] = "fox", [94004] = "fox", [94005] = "owl", [94006] = "fox",
-  [94007] = "owl", [94008] = "fox", [94009] = "fox", [94010] = "fox", [94011] = "owl", [94012] = "fox",
+  [94001] = "woodfox", [94002] = "greyowl", [94003] = "sandfox", [94004] = "redtail", [94005] = "reedowl", [94006] = "duskfox",
+  [94007] = "stoneowl", [94008] = "marshlightfox", [94009] = "ravenfox", [94010] = "whitefox", [94011] = "motherlampowl", [94012] = "nightfox",
 })
-list("models/people", { [95001] = "townsman", [95002] = "townsman" })
+list("models/people", { [95001] = "lampman", [95002] = "sally" })
 list("models/things", { [96001] = "chest", [96002] = "chest" })
 
 -- A map is a scene and, in the same bundle, the layout of its spawns.

@@ -72,11 +72,11 @@ struct Eye {
 
 void RunWalk(int frames) {
     Random::Seed(5);
-    std::vector<Roamer> roamers = {Enter("models/heroes/knight", Somewhere(Vec3(0), 1), 5)};
+    std::vector<Roamer> roamers = {Enter("models/heroes/edwin", Somewhere(Vec3(0), 1), 5)};
     Node* hand = roamers[0].agent->GetNode().FindDeep("weapon");
     const std::shared_ptr<Prefab> sword = Assets::Load<Prefab>("models/weapons/sword");
     if (hand && sword) sword->Make(hand);
-    const char* kinds[] = {"slime",       "goblin",       "boar",       "shaman",
+    const char* kinds[] = {"mudling",     "tusker",       "lampthief",  "hedgecrone",
                            "slime_elite", "goblin_elite", "boar_elite", "shaman_elite"};
     for (int i = 0; i < 40; ++i) {
         const std::string asset = std::string("models/monsters/") + kinds[i % 10 == 9 ? 4 + i / 10 : i % 4];

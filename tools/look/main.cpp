@@ -1,6 +1,6 @@
 // Pictures of models, effects and scenes without starting the game:
-//     look OUT.png models/monsters/goblin models/monsters/boar          side by side on a plain ground
-//     look OUT.png --scene meadow --at 3,-2 --distance 14 --pitch 35 models/heroes/knight@0,0,180,attack1,weapons/sword
+//     look OUT.png models/monsters/lampthief models/monsters/tusker          side by side on a plain ground
+//     look OUT.png --scene meadow --at 3,-2 --distance 14 --pitch 35 models/heroes/edwin@0,0,180,attack1,weapons/sword
 // Behind an @: place on the ground, facing in degrees, clip, what it holds. An effect may say how old it is:
 // fxs/skills/slash@0,0,180,0.1. A scene alone is walked by a hero among monsters, in a window: drag turns the camera,
 // the wheel zooms:  look --scene meadow

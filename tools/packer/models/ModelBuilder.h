@@ -1,7 +1,7 @@
 #pragma once
 // Puts a model together from content/models/FOLDER/NAME.xml: bones with coloured shapes, markers and clips.
 //
-//     <Model base="monsters/goblin" scale="1.2" view="model">          base: another model whose parts come first
+//     <Model base="bodies/goblin" scale="1.2" view="model">          base: another model whose parts come first
 //         <Colors skin="#7fb04a" cloth="#8a4b2f"/>             names for colours; a later one replaces an earlier one
 //         <Marker name="e_head" at="0 1.7 0"/>                 outside bones: a node below the model's root
 //         <Bone name="arm_l" at="-0.3 1.1 0" twin="1">         twin: the same mirrored, as "arm_r"

@@ -1,4 +1,4 @@
-// content/models/monsters/goblin.xml becomes "goblin" of the bundle "models/monsters": its mesh, its clips and a
+// content/models/monsters/lampthief.xml becomes "lampthief" of the bundle "models/monsters": its mesh, its clips and a
 // template that puts both on a node with the model's markers and components.
 #include "engine/base/Format.h"
 #include "engine/base/Strings.h"
@@ -35,9 +35,10 @@ void PackModels(PackJob& job) {
     }
 }
 
-// Clips are read by the models that use them.
+// Clips, and bodies that others are based on, are read by the models that use them.
 std::string ModelBundle(std::string_view path) {
-    return StartsWith(path, "models/clips/") ? "" : Packer::FolderBundle("models", path);
+    const bool isPart = StartsWith(path, "models/clips/") || StartsWith(path, "models/bodies/");
+    return isPart ? "" : Packer::FolderBundle("models", path);
 }
 
 const bool known = Packer::AddStep({.folder = "models", .ending = ".xml", .bundleOf = ModelBundle, .pack = PackModels});
