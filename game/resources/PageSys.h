@@ -46,6 +46,7 @@ template <class Base, class View>
 class WithPage : public Base {
 public:
     bool HasPage() const override { return true; }
+    const Ref<View>& GetView() const { return CtrlUI; }  // empty while it is left
 
 protected:
     using Page = WithPage;  // what a system calls when it adds to a step: Page::SysEnter()

@@ -34,10 +34,6 @@ constexpr int errorReport = 400039, errorWindow = 400040, offerRestore = 10280;
 constexpr double settingsSeconds = 3, timeSeconds = 5, deviceSeconds = 10;
 constexpr int errorSeconds = 5;
 
-std::vector<SaveMigration>& Migrations() {
-    static std::vector<SaveMigration> migrations;
-    return migrations;
-}
 const std::string& PageText(int id) { return GameItemHelper::GetPageValue(id); }
 }  // namespace
 
@@ -49,7 +45,11 @@ const FirstLoadSys::Step FirstLoadSys::steps[] = {
     {text::scripts, &FirstLoadSys::Prepare},
 };
 
-void FirstLoadSys::AddMigration(SaveMigration migration) { Migrations().push_back(std::move(migration)); }
+std::vector<SaveMigration> FirstLoadSys::migrations = {
+    {"2.0.1", "RerollOldEquip", nullptr},
+    {"2.0.1", "ResetVersion0_5_53", nullptr},
+    {"2.5.11", "ReCollectOldEquip", nullptr},
+};
 
 void FirstLoadSys::SysEnter() {
     ResMgr::UnloadAll(false);
@@ -180,10 +180,10 @@ Routine FirstLoadSys::Migrate() {
         StopWith(text::oldVersion, ConfirmTitleStr::Sure);
         co_return;
     }
-    for (const SaveMigration& migration : Migrations()) {
+    for (const SaveMigration& migration : migrations) {
         if (!CUility::CheckVersionLower(saved, migration.before)) continue;
         Log::Info("the save is older than {0}: {1}", migration.before, migration.name);
-        migration.run();
+        if (migration.run) migration.run();
         co_await NextFrame();
     }
 }

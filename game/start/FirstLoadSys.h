@@ -6,16 +6,16 @@
 #include "game/types/TextColor.h"
 #include "views/uiloading/UILoading.h"
 
-// What an older save needs before this version can play it. Later subsystems add their own, oldest first.
+// What an older save needs before this version can play it.
 struct SaveMigration {
-    std::string before;  // saves of a lower version
-    std::string name;    // for the log
-    std::function<void()> run;
+    const char* before;  // saves of a lower version
+    const char* name;
+    std::function<void()> run;  // filled in by who owns the records; until then it is only noted in the log
 };
 
 class FirstLoadSys : public PageSys<FirstLoadSys, UILoadingView> {
 public:
-    static void AddMigration(SaveMigration migration);
+    static std::vector<SaveMigration> migrations;  // in this order
 
 protected:
     void SysEnter() override;

@@ -1,0 +1,198 @@
+// The whole way from launch to the first map, on a clock that only the test moves.
+#include <filesystem>
+
+#include "engine/base/Files.h"
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
+#include "engine/device/RemoteConfiguration.h"
+#include "engine/device/Service.h"
+#include "engine/device/Settings.h"
+#include "engine/draw/ModelView.h"
+#include "engine/net/Http.h"
+#include "game/account/RemoteSetControl.h"
+#include "game/framework/GameTimeGlobal.h"
+#include "game/maps/MapSceneSys.h"
+#include "game/player/CNetSys.h"
+#include "game/resources/ConfirmWinSys.h"
+#include "game/rules/GameItemHelper.h"
+#include "game/start/FirstLoadSys.h"
+#include "game/start/GameStart.h"
+#include "tests/engine/Harness.h"
+#include "twins/account.h"
+#include "twins/settings.h"
+
+namespace {
+// Answers with what a test wants to be tuned.
+class TunedRemote : public RemoteConfiguration {
+public:
+    explicit TunedRemote(Values values) : values(std::move(values)) {}
+    bool Start() override { return true; }
+    void Fetch(std::span<const std::string>, std::function<void(bool, Values)> told) override { told(true, values); }
+
+private:
+    Values values;
+};
+
+class StartTest : public PageTest {
+protected:
+    StartTest() : folder(std::filesystem::path(BUILD_FOLDER) / "test-data/start") {
+        std::filesystem::remove_all(folder);
+        Device::SetPackageFolder(BUILD_FOLDER "/content");
+        Device::SetDataFolder(folder);
+        Preferences::Reload();
+    }
+    ~StartTest() override {
+        Stop();
+        Http::SetSource(nullptr);
+        Settings::Reload();
+        Service<RemoteConfiguration>::Use(nullptr);
+        std::filesystem::remove_all(folder);
+    }
+    void Launch(double seconds = 20) {
+        StartGame("_app");
+        for (double passed = 0; passed < seconds && !IsPlaying() && !FrameLoop::IsQuitting(); passed += frame)
+            RunFrame();
+    }
+    void Stop() { EndGame(); }
+    static bool IsPlaying() { return MapSceneSys::Instance() && MapSceneSys::Instance()->HasEnterMap(); }
+    // The text of the open confirm window; empty when none is open.
+    std::string Asked() {
+        if (!CGameRoot::SystemIsOn(SystemEnum::ConfirmWin)) return "";
+        page = ConfirmWinSys::Instance()->GetView()->GetNode();
+        return Read("ViewRoot/Tweener/Content_Label");
+    }
+    static std::string PageText(int id) { return GameItemHelper::GetPageValue(id); }
+    static CNetSys& Net() { return *CNetSys::Instance(); }
+    // Plays once with another version of the application, which leaves its stamp on the save.
+    void PlayWith(const char* version) {
+        Settings::Set("app.version", version);
+        Launch();
+        EXPECT_TRUE(IsPlaying());
+        Stop();
+        Settings::Reload();
+    }
+    std::filesystem::path folder;
+};
+}  // namespace
+
+TEST_F(StartTest, ANewPlayerReachesTheFirstMapAndFindsHisSaveAgain) {
+    Launch();
+    ASSERT_TRUE(IsPlaying());
+    EXPECT_EQ(CGameRoot::GetState(), SystemEnum::Battle);
+    EXPECT_TRUE(Net().FirstGame);
+    EXPECT_TRUE(Scenes::FindFirst<ModelView>());
+    Net().expCS->coin = 4711;
+    Net().LocalSaveExpData();
+    Stop();
+
+    Launch();
+    ASSERT_TRUE(IsPlaying());
+    EXPECT_FALSE(Net().FirstGame);
+    EXPECT_EQ(Net().expCS->coin, 4711u);
+}
+
+TEST_F(StartTest, StandsBeforeAWindowWhenItCannotGoOn) {
+    struct Case {
+        const char* what;
+        std::function<void()> prepare;
+        int text;
+    };
+    PlayWith("9.0.0");
+    const Case cases[] = {
+        {"an application that is too old",
+         [] {
+             Service<RemoteConfiguration>::Use(
+                 std::make_unique<TunedRemote>(RemoteConfiguration::Values{{"Version", {RemoteValue::Text, "99.0"}}}));
+         },
+         400012},
+        {"a save of a newer application", [] { Service<RemoteConfiguration>::Use(nullptr); }, 400012},
+        {"no trusted time",
+         [] {
+             Settings::Set("time.PlatformTime_TB", "http://127.0.0.1:1/");
+             Http::SetSource([](const HttpRequest&) { return HttpAnswer{}; });
+         },
+         400014},
+    };
+    for (const Case& each : cases) {
+        each.prepare();
+        Launch();
+        EXPECT_FALSE(IsPlaying()) << each.what;
+        EXPECT_EQ(Asked(), PageText(each.text)) << each.what;
+        Stop();
+    }
+}
+
+TEST_F(StartTest, WaitsForTheTrustedTimeAndGoesOn) {
+    Settings::Set("time.PlatformTime_TB", "http://127.0.0.1:1/");
+    Http::SetSource([](const HttpRequest&) { return HttpAnswer{}; });
+    Launch(8);
+    ASSERT_EQ(Asked(), PageText(400014));
+    Settings::Set("time.PlatformTime_TB", "");
+    Press("ViewRoot/Tweener/BtnGrid/OkBtn_Button");
+    RunSeconds(10);
+    EXPECT_TRUE(IsPlaying());
+}
+
+TEST_F(StartTest, AnOldSaveRunsItsMigrationsOnce) {
+    std::vector<std::string> ran;
+    const std::vector<SaveMigration> own = FirstLoadSys::migrations;
+    for (SaveMigration& migration : FirstLoadSys::migrations)
+        migration.run = [&ran, name = migration.name] { ran.push_back(name); };
+    PlayWith("1.9.9");
+    EXPECT_TRUE(ran.empty());
+    PlayWith("2.1.0");
+    EXPECT_EQ(std::exchange(ran, {}),
+              (std::vector<std::string>{"RerollOldEquip", "ResetVersion0_5_53", "ReCollectOldEquip"}));
+    PlayWith("2.5.11");
+    EXPECT_EQ(std::exchange(ran, {}), std::vector<std::string>{"ReCollectOldEquip"});
+    PlayWith("2.5.11");
+    EXPECT_TRUE(ran.empty());
+    FirstLoadSys::migrations = own;
+}
+
+TEST_F(StartTest, ADamagedRecordIsToldAndNeverReplacedByAnEmptyOne) {
+    Launch();
+    Stop();
+    std::vector<std::string> damaged;
+    for (const auto& entry : std::filesystem::directory_iterator(folder / "gameData")) {
+        std::string bytes = ReadFile(entry.path()).value_or("");
+        if (bytes.size() < 200) continue;
+        bytes[bytes.size() / 2] ^= 0x55;
+        WriteFileSafely(entry.path(), bytes);
+        damaged.push_back(bytes);
+    }
+    ASSERT_FALSE(damaged.empty());
+    Launch();
+    EXPECT_FALSE(IsPlaying());
+    EXPECT_NE(Asked(), "");
+    Stop();
+    std::set<std::string> left;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) left.insert(ReadFile(entry.path()).value_or(""));
+    for (const std::string& bytes : damaged) EXPECT_TRUE(left.contains(bytes));
+}
+
+TEST_F(StartTest, AnErrorIsShownAndEndsTheGame) {
+    Launch();
+    FrameLoop::Post([] { throw Error("something is missing"); });
+    RunSeconds(0.5);
+    EXPECT_TRUE(TookException("something is missing"));
+    EXPECT_NE(Asked().find("something is missing"), std::string::npos);
+    RunSeconds(6);
+    EXPECT_TRUE(FrameLoop::IsQuitting());
+}
+
+TEST_F(StartTest, MidnightResetsTheDayOnce) {
+    int resets = 0;
+    deviceStart = 1767225600 + 86400 - 30;  // half a minute before midnight
+    Launch();
+    GameTimeGlobal::OnNewDay(NewDayStep::BossArea, [&] { ++resets; });
+    RunSeconds(120);
+    EXPECT_EQ(resets, 1);
+    Stop();
+    deviceStart += 3 * 86400.0;
+    Launch();
+    RunSeconds(5);
+    EXPECT_EQ(resets, 2);
+    GameTimeGlobal::OnNewDay(NewDayStep::BossArea, nullptr);
+}
