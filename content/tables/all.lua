@@ -7,6 +7,16 @@ function Say(row, field, text)
   return row
 end
 
+-- Numbered texts of the interface: Texts { { id, simplified Chinese, traditional Chinese, English }, … }.
+-- {0}, {1} … stand for what the game fills in; where that is not plain, a comment beside the text says it.
+function Texts(list)
+  -- The game cuts blanks at both ends. Where one is written, something is joined to it, so it has to stay.
+  local function joined(text) return (text:gsub("^ ", "\u{A0}"):gsub(" $", "\u{A0}")) end
+  for _, text in ipairs(list) do
+    PageValue { id = text[1], chinese = joined(text[2]), oldchinese = joined(text[3]), english = joined(text[4]) }
+  end
+end
+
 -- A copy of a row with some fields changed.
 function With(row, changes)
   local copy = {}
