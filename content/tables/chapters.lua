@@ -2,9 +2,9 @@
 -- puts out the last lamp of the chapter.
 LANDS = {
   { name = { "林下", "林下", "The Holt" }, scene = 97001, stage = 1 },
-  { name = { "黑潭", "黑潭", "The Tarn" }, scene = 97001, stage = 2 },
-  { name = { "高沼", "高沼", "The High Moor" }, scene = 97001, stage = 3 },
-  { name = { "霜冠", "霜冠", "The Frost Crown" }, scene = 97001, stage = 3 },
+  { name = { "黑潭", "黑潭", "The Tarn" }, scene = 97002, stage = 2 },
+  { name = { "高沼", "高沼", "The High Moor" }, scene = 97003, stage = 3 },
+  { name = { "霜冠", "霜冠", "The Frost Crown" }, scene = 97004, stage = 3 },
 }
 
 CHAPTERS = {

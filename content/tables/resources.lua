@@ -23,7 +23,7 @@ list("models/people", { [95001] = "lampman", [95002] = "sally" })
 list("models/things", { [96001] = "chest", [96002] = "chest" })
 
 -- A map is a scene and, in the same bundle, the layout of its spawns.
-for id, name in pairs { [97001] = "meadow" } do
+for id, name in pairs { [97001] = "meadow", [97002] = "tarn", [97003] = "moor", [97004] = "frostcrown" } do
   GameRes { id = id, path = "scenes/" .. name, name = name .. "_layout", scene_name = name }
 end
 
@@ -42,4 +42,4 @@ list("fxs/marks", {
   [12000001] = "circle", [12000002] = "circle", [12000003] = "square", [12000011] = "circle", [12000012] = "square",
   [12000004] = "target", [12000006] = "arrow", [11200003] = "target",
 })
-for sky = 1, 5 do GameRes { id = 11900000 + sky, path = "materials", name = "sky_day" } end
+list("materials", { [11900001] = "sky_day", [11900002] = "sky_noon", [11900003] = "sky_evening", [11900004] = "sky_frost", [11900005] = "sky_night" })

@@ -19,13 +19,8 @@ public:
         float time, count;
     };
     enum class Shape { Point, Ball, Cone, Circle, Line };  // where they are born; the cone opens along y
-    enum class Facing {
-        Camera,
-        Ground,
-        Upright,
-        Along
-    };  // Ground: in the node's plane of x and z; Along: drawn out in
-        // the direction of flight
+    // Ground: in the node's plane of x and z. Along: drawn out in the direction of flight.
+    enum class Facing { Camera, Ground, Upright, Along };
     enum class StartColor { One, Two, Gradient };
 
     Range startSpeed, startSize{0.3f, 0.3f}, life{1, 1}, startTurn, spin;

@@ -202,7 +202,7 @@ vec3 Paint() {
     float ring = fract(atTexture.x * 1.1 + time * 0.22 + slow * 0.5);
     float foam = smoothstep(0.80, 0.86, ring) * (1.0 - smoothstep(0.15, 0.9, atTexture.x));
     foam = max(foam, 1.0 - smoothstep(0.03, 0.10, atTexture.x + (fast - 0.5) * 0.12));
-    water += 0.35 * smoothstep(0.74, 0.80, fast) * deep;
+    water += 0.55 * _ShoreColor.rgb * _ShoreColor.rgb * smoothstep(0.74, 0.80, fast) * deep;
     return mix(water, vec3(0.92), foam * 0.8);
 }
 #else

@@ -48,14 +48,14 @@ Landscape::Landscape(PackJob& job, const XmlFile& file, pugi::xml_node node) {
     cell = std::max(node.attribute("cell").as_float(cell), size / 250);  // more do not fit one mesh
     seed = node.attribute("seed").as_uint(seed);
     const pugi::xml_node colors = node.child("Colors");
-    const std::pair<const char*, Vec3*> names[] = {{"grass", &grass}, {"dry", &dry}, {"rock", &rock}, {"path", &sand}};
-    for (const auto& [name, target] : names) {
+    for (pugi::xml_attribute attribute : colors.attributes()) {
+        const std::string_view name = attribute.name();
+        Vec3* target = name == "grass" ? &grass : name == "dry" ? &dry : name == "rock" ? &rock : nullptr;
         Color color;
-        if (!colors.attribute(name)) continue;
-        if (ReadColor(colors.attribute(name).value(), color))
+        if (!ReadColor(attribute.value(), color))
+            file.Complain(job, colors, Format("{0} is no colour", attribute.value()));
+        else if (target)
             *target = {color.r, color.g, color.b};
-        else
-            file.Complain(job, colors, Format("{0} is no colour", colors.attribute(name).value()));
     }
     for (pugi::xml_node part : node.children()) {
         const std::string_view kind = part.name();
@@ -126,11 +126,22 @@ float Landscape::GetSlope(Vec2 at) const {
 }
 
 float Landscape::GetPathDistance(Vec2 at) const {
+    float nearest = GetRoadDistance(at);
+    for (const Pond& pond : ponds) nearest = std::min(nearest, glm::distance(at, pond.at) - pond.radius * 1.1f);
+    return nearest;
+}
+
+float Landscape::GetRoadDistance(Vec2 at) const {
     float nearest = 1e9f;
     for (const Path& path : paths)
         for (std::size_t i = 1; i < path.points.size(); ++i)
             nearest = std::min(nearest, DistanceToLine(at, path.points[i - 1], path.points[i]) - path.width * 0.5f);
-    for (const Pond& pond : ponds) nearest = std::min(nearest, glm::distance(at, pond.at) - pond.radius * 1.1f);
+    return nearest;
+}
+
+float Landscape::GetShoreDistance(Vec2 at) const {
+    float nearest = 1e9f;
+    for (const Pond& pond : ponds) nearest = std::min(nearest, std::abs(glm::distance(at, pond.at) - pond.radius));
     return nearest;
 }
 
@@ -227,16 +238,16 @@ ModelData Landscape::MakeMesh(const std::vector<Shade>& shades) const {
 
 // Discs a little wider than the ponds: the ground cuts the shore out of them.
 ModelData Landscape::MakeWater() const {
-    constexpr int sides = 28, rings = 5;
     ModelData mesh;
     mesh.low = Vec3(1e9f), mesh.high = Vec3(-1e9f);
     for (const Pond& pond : ponds) {
         const auto first = std::uint16_t(mesh.vertices.size());
         const float reach = pond.radius * 1.25f;
+        const int sides = std::clamp(int(pond.radius * 7), 28, 90), rings = std::clamp(int(pond.radius * 1.4f), 5, 24);
         for (int ring = 0; ring <= rings; ++ring)
             for (int side = 0; side < sides; ++side) {
-                const float angle = float(side) / sides * 2 * std::numbers::pi_v<float>,
-                            away = reach * float(ring) / rings;
+                const float angle = float(side) / float(sides) * 2 * std::numbers::pi_v<float>,
+                            away = reach * float(ring) / float(rings);
                 ModelVertex vertex;
                 vertex.place = {pond.at.x + std::sin(angle) * away, pond.level, pond.at.y + std::cos(angle) * away};
                 // The shore is where the ground comes up to the water.

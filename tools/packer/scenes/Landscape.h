@@ -3,7 +3,8 @@
 //
 //     <Ground size="110" walk="38" cell="1.6" seed="7">         lengths in units; roles stay within `walk` of the
 //     middle
-//         <Colors grass="#7fb24a" dry="#b7b455" rock="#8d8577" path="#d8b77a"/>
+//         <Colors grass="#7fb24a" dry="#b7b455" rock="#8d8577" path="#d8b77a"
+//                 water="#338fb8" shore="#7ad1cc"/>
 //         <Waves size="22" height="1.4"/>                        rolling ground; several may overlap
 //         <Hill at="12 -8" radius="9" height="2.5" flat="0.4"/>  flat: the share of its top that is level
 //         <Rim height="9" width="26"/>                           rises beyond the walkable part
@@ -28,7 +29,8 @@ public:
     float GetHeight(Vec2 at) const;
     float GetSlope(Vec2 at) const;         // height gained a unit
     float GetPathDistance(Vec2 at) const;  // from the edge of the nearest path or pond, negative on it
-    Vec3 GetPathColor() const { return sand; }
+    float GetRoadDistance(Vec2 at) const;  // the same without ponds
+    float GetShoreDistance(Vec2 at) const;
     float GetWalk() const { return walk; }
     float GetSize() const { return size; }
     // Water that lies in ponds: middle and radius, at its own height.
@@ -67,7 +69,7 @@ private:
     Vec3 GetColor(Vec2 at, float slope) const;
     float size = 100, walk = 36, cell = 1.6f, rimHeight = 8, rimWidth = 24;
     unsigned seed = 1;
-    Vec3 grass{0.5f, 0.7f, 0.3f}, dry{0.72f, 0.7f, 0.33f}, rock{0.55f, 0.52f, 0.47f}, sand{0.85f, 0.72f, 0.48f};
+    Vec3 grass{0.5f, 0.7f, 0.3f}, dry{0.72f, 0.7f, 0.33f}, rock{0.55f, 0.52f, 0.47f};
     std::vector<Wave> waves;
     std::vector<Hill> hills;
     std::vector<Path> paths;

@@ -4,14 +4,13 @@
 //     <Scene ambient="#8f9bb8" fog="#cfe0ea" fogStart="45" fogEnd="110" sky="scenes/skies/day">
 //         <Ground …> … </Ground>                                       see Landscape.h
 //         <Props model="tree" count="60" from="36" to="50" apart="3" scale="0.8 1.3" seed="4" path="1" reach="0"/>
-//         <Prop model="ruin" at="6 11" turn="40" scale="1.2"/>
-//         <Node name="map"><Mapmgr root="root"/><Node name="root"><Land/></Node></Node>
-//         <Layout name="meadow_layout"> <Node name="Spawn" at="0 -8"> … </Node> </Layout>
+//         <Prop model="lamp" at="6 11" turn="40" scale="1.2" effect="fxs/things/lamplight"/>
+//         <Node name="map"><Node name="root"><Land/></Node></Node>
+//         <Layout name="meadow_layout" base="…">                       see MapLayout.h
 //     </Scene>
 //
-// Ground and props stand where <Land/> is. In a scene a place of two numbers is on the ground, `above` it if wanted. A
-// layout is a template of its own beside the scene. Models say how much room their foot takes: solid="0.4", or half the
-// width and length of a box.
+// Ground and props stand where <Land/> is. In a scene a place of two numbers is on the ground, `above` it if wanted.
+// Models say how much room their foot takes: solid="0.4", or half the width and length of a box.
 #include <algorithm>
 #include <random>
 #include <sstream>
@@ -23,6 +22,7 @@
 #include "tools/packer/models/ModelBuilder.h"
 #include "tools/packer/navigation/NavBaker.h"
 #include "tools/packer/scenes/Landscape.h"
+#include "tools/packer/scenes/MapLayout.h"
 
 namespace {
 
@@ -46,6 +46,7 @@ private:
     void AddWalls();
     void AddNavigation();
     void LayNodes(pugi::xml_node node, Vec3 parent);
+    void AddLayouts(pugi::xml_node scene);
     std::string Print(pugi::xml_node node);
     std::string PathOf(std::string_view part) const { return Format("scenes/{0}/{1}", name, part); }
 
@@ -57,6 +58,7 @@ private:
     std::map<std::string, Foot> feet;
     std::vector<NavObstacle> obstacles;
     std::vector<Landscape::Shade> shades;
+    std::string effects, navigation;
 };
 
 const SceneBuilder::Foot& SceneBuilder::GetFoot(pugi::xml_node node, const std::string& model) {
@@ -95,43 +97,40 @@ void SceneBuilder::Stand(PropGroup& group, pugi::xml_node node, PropPlace place)
 void SceneBuilder::PlaceOne(pugi::xml_node node) {
     const std::vector<float> at = ReadNumbers(node.attribute("at").value());
     if (at.size() != 2) return file->Complain(job, node, "a prop needs its place: at=\"x z\"");
-    Stand(GetGroup(node), node,
-          {{at[0], 0, at[1]},
-           node.attribute("turn").as_float(),
-           node.attribute("tilt").as_float(),
-           node.attribute("scale").as_float(1)});
+    const float turn = node.attribute("turn").as_float(), scale = node.attribute("scale").as_float(1);
+    PropGroup& group = GetGroup(node);
+    Stand(group, node, {{at[0], 0, at[1]}, turn, node.attribute("tilt").as_float(), scale});
+    const std::string_view effect = node.attribute("effect").value();
+    if (effect.empty()) return;
+    const Vec3 place = group.places.back().position;
+    effects += Format("<Node at=\"{0:0.###} {1:0.###} {2:0.###}\" turn=\"0 {3} 0\" scale=\"{4}\">{5}</Node>", place.x,
+                      place.y, place.z, turn, scale, job.Read(Format("{0}.xml", effect)).value_or(""));
 }
 
-// Tries places at random and keeps those that are free. The engine's own generator, so that all machines agree.
 void SceneBuilder::Scatter(pugi::xml_node node) {
-    std::mt19937 random(node.attribute("seed").as_uint(1) * 7919u + 17u);
-    const auto chance = [&](float low, float high) { return low + (high - low) * float(random() >> 8) / 16777216.0f; };
-    const float from = node.attribute("from").as_float(), to = node.attribute("to").as_float(land->GetWalk());
     const float apart = node.attribute("apart").as_float(1), path = node.attribute("path").as_float(0.5f);
     const float steepest = node.attribute("slope").as_float(0.8f), patchy = node.attribute("patchy").as_float();
+    const float shore = node.attribute("shore").as_float();  // only so near the water's edge
     const unsigned seed = node.attribute("seed").as_uint(1);
     std::vector<float> sizes = ReadNumbers(node.attribute("scale").as_string("0.85 1.15"));
     if (sizes.empty()) sizes = {1};
-    const int wanted = node.attribute("count").as_int(10);
     PropGroup& group = GetGroup(node);
     std::vector<Vec2> taken;
     for (const Landscape::Shade& shade : shades) taken.push_back(shade.at);
-    int placed = 0;
-    for (int tries = 0; tries < wanted * 30 && placed < wanted; ++tries) {
-        const float angle = chance(0, 2 * std::numbers::pi_v<float>), away = std::sqrt(chance(from * from, to * to));
-        const Vec2 at = Vec2(std::sin(angle), std::cos(angle)) * away;
-        if (patchy > 0 && SmoothNoise(at / 6.0f, seed + 300) < patchy) continue;
-        if (std::max(std::abs(at.x), std::abs(at.y)) > land->GetSize() * 0.49f) continue;
-        if (land->GetPathDistance(at) < path || land->GetSlope(at) > steepest) continue;
+    ScatterPlaces(job, *file, node, land->GetWalk(), [&](Vec2 at, Dice& dice) {
+        if (patchy > 0 && SmoothNoise(at / 6.0f, seed + 300) < patchy) return false;
+        if (std::max(std::abs(at.x), std::abs(at.y)) > land->GetSize() * 0.49f) return false;
+        if (land->GetSlope(at) > steepest) return false;
+        if (shore > 0 ? land->GetShoreDistance(at) > shore || land->GetRoadDistance(at) < path
+                      : land->GetPathDistance(at) < path)
+            return false;
         if (std::any_of(taken.begin(), taken.end(), [&](Vec2 other) { return glm::distance(at, other) < apart; }))
-            continue;
+            return false;
         taken.push_back(at);
-        Stand(group, node,
-              {{at.x, 0, at.y}, chance(0, 360), 0, chance(sizes.front(), sizes.back()), chance(0.86f, 1.08f)});
-        ++placed;
-    }
-    if (placed < wanted / 2)
-        job.Warn(file->GetPath(), file->GetLine(node), Format("only {0} of {1} found room", placed, wanted));
+        const float turn = dice(0, 360), scale = dice(sizes.front(), sizes.back());
+        Stand(group, node, {{at.x, 0, at.y}, turn, 0, scale, dice(0.86f, 1.08f)});
+        return true;
+    });
 }
 
 void SceneBuilder::AddGround() {
@@ -139,10 +138,12 @@ void SceneBuilder::AddGround() {
     if (const ModelData water = land->MakeWater(); !water.vertices.empty()) job.Add("water.model", ToBytes(water));
     job.Add(name + ".props", ToBytes(groups));
     for (const PropGroup& group : groups) job.NeedBundle(group.model.substr(0, group.model.rfind('/')));
-    const Vec3 path = land->GetPathColor() * 255.0f;
-    char color[8];
-    std::snprintf(color, sizeof color, "#%02x%02x%02x", int(path.x), int(path.y), int(path.z));
-    job.Add("ground.material", Format("<Material shader=\"Ground\" _PathColor=\"{0}\"/>", color));
+    const pugi::xml_node colors = file->GetRoot().child("Ground").child("Colors");
+    job.Add("ground.material",
+            Format("<Material shader=\"Ground\" _PathColor=\"{0}\"/>", colors.attribute("path").as_string("#d8b77a")));
+    job.Add("water.material",
+            Format("<Material shader=\"Water\" _Color=\"{0}\" _ShoreColor=\"{1}\"/>",
+                   colors.attribute("water").as_string("#338fb8"), colors.attribute("shore").as_string("#7ad1cc")));
     const Surface surface = land->MakeSurface(false);
     job.Add("ground.hull", Hull::Make(surface.points, surface.triangles)->ToBytes());
 }
@@ -179,10 +180,9 @@ void SceneBuilder::AddNavigation() {
     NavGround ground{surface.points, {surface.triangles.begin(), surface.triangles.end()}, obstacles};
     std::string problem;
     std::optional<std::string> bytes = BakeNavigation(ground, {}, problem);
-    if (bytes)
-        job.Add(name + ".nav", std::move(*bytes));
-    else
-        job.Complain(file->GetPath(), 1, problem);
+    if (!bytes) return job.Complain(file->GetPath(), 1, problem);
+    navigation = *bytes;
+    job.Add(name + ".nav", std::move(*bytes));
 }
 
 void SceneBuilder::LayNodes(pugi::xml_node node, Vec3 parent) {
@@ -210,8 +210,9 @@ std::string SceneBuilder::Print(pugi::xml_node node) {
         "<HullCollider asset=\"{2}\"/></Node><NavSurface asset=\"{0}\"/>",
         PathOf(name), PathOf("ground"), PathOf("walls"));
     if (land && !land->GetPonds().empty())
-        ground += Format("<Node name=\"water\"><ModelView model=\"{0}\" look=\"Water\" castsShadow=\"0\"/></Node>",
+        ground += Format("<Node name=\"water\"><ModelView model=\"{0}\" material=\"{0}\" castsShadow=\"0\"/></Node>",
                          PathOf("water"));
+    if (!effects.empty()) ground += "<Node name=\"effects\">" + effects + "</Node>";
     return Replace(text.str(), "<Land/>", ground);
 }
 
@@ -230,13 +231,19 @@ void SceneBuilder::Build() {
     for (const char* done : {"Ground", "Prop", "Props"})
         while (scene.remove_child(done)) {
         }
+    AddLayouts(scene);
     for (pugi::xml_node node : scene.children()) LayNodes(node, Vec3(0));
+    job.Add(name + ".xml", Print(scene));
+}
+
+void SceneBuilder::AddLayouts(pugi::xml_node scene) {
     while (pugi::xml_node layout = scene.child("Layout")) {
+        if (!navigation.empty()) PlaceLayout(job, *file, layout, land->GetWalk(), navigation);
+        LayNodes(layout, Vec3(0));
         layout.set_name("Node");
         job.Add(Lower(layout.attribute("name").value()) + ".xml", Print(layout));
         scene.remove_child(layout);
     }
-    job.Add(name + ".xml", Print(scene));
 }
 
 std::string SceneBundle(std::string_view path) {

@@ -1,0 +1,45 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "engine/assets/Assets.h"
+#include "tests/engine/Harness.h"
+#include "tools/packer/Packer.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class SceneStepTest : public EngineTest {
+protected:
+    SceneStepTest() { std::filesystem::create_directories(folder / "content/scenes"); }
+    ~SceneStepTest() override { std::filesystem::remove_all(folder); }
+    PackResult Pack(const std::string& layout) {
+        std::ofstream(folder / "content/scenes/isle.xml") << R"(<Scene>
+            <Ground size="50" walk="20" cell="1"><Pond at="0 0" radius="5" depth="1"/></Ground>
+            <Node name="map"><Land/></Node>
+            <Layout name="isle_layout">)" + layout + "</Layout></Scene>";
+        return Packer::Pack({folder / "content"}, folder / "out");
+    }
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "scene_step_test";
+};
+
+TEST_F(SceneStepTest, ScattersWhatCanBeReached) {
+    const PackResult result = Pack(R"(<Node name="start" at="0 -12" above="0.5"/>
+        <Scatter name="roamer" count="20" to="19" apart="2"><Node name="inner"/></Scatter>)");
+    ASSERT_THAT(result.messages, ElementsAre());
+    Assets::SetFolder((folder / "out").string());
+    Node* layout = Assets::Load<Prefab>("scenes/isle/isle_layout")->Make();
+    ASSERT_EQ(layout->GetChildCount(), 21);
+    for (Node* one : layout->GetChildren()) {
+        EXPECT_GT(glm::length(one->GetPosition()), 5) << "in the water";
+        for (Node* other : layout->GetChildren())
+            if (one != other) EXPECT_GE(glm::distance(one->GetPosition(), other->GetPosition()), 2);
+    }
+}
+
+TEST_F(SceneStepTest, APlaceThatNobodyReachesFailsTheBuild) {
+    const PackResult result = Pack(R"(<Node name="start" at="0 -12"/><Node name="boss" at="0 0"/>)");
+    EXPECT_FALSE(result.good);
+    EXPECT_THAT(result.messages, ElementsAre(HasSubstr("nobody can walk to boss")));
+}
