@@ -3,6 +3,9 @@
 
 #include "tools/packer/Packer.h"
 
+// Asked by the leak sanitizer: the font library keeps its lists until the process ends.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
+
 int main(int count, char** arguments) {
     if (count < 3) {
         std::fprintf(stderr, "pack OUT CONTENT…\n");
