@@ -92,13 +92,14 @@ public:
 
     // Backups (CNetSysBackup.cpp). The copying happens on the save thread.
     void BackupAll();
-    // Puts a backup in the place of the save and ends the game. False when it is damaged: nothing changed, the player
-    // was told.
-    bool RestoreAll(const std::string& backupFolderName);
+    // Puts a backup in the place of the save and ends the game. False when that cannot be: nothing changed, the player
+    // is told, and `refused` follows when he has read it.
+    bool RestoreAll(const std::string& backupFolderName, std::function<void()> refused = {});
     static Backups GetBackups();
     bool PopNotice = false;  // the permission for shared storage was asked for in this run
 
     std::uint32_t GetLevel() const override;
+    int GetVersionMonsterLimit() const override { return services.VersionMonsterLimit(); }
     Rec<SGRolePlayerCS> RolePlayerRecord() const override { return rolePlayerCS; }
     Rec<SGAccountDataCS> AccountRecord() const override { return accountCS; }
     Rec<SGTalentTreeCS> TalentRecord() const override { return talentTreeCS; }

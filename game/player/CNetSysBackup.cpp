@@ -33,12 +33,12 @@ void CNetSys::BackupAll() {
                   });
 }
 
-bool CNetSys::RestoreAll(const std::string& backupFolderName) {
-    m_writer->Finish();
+bool CNetSys::RestoreAll(const std::string& backupFolderName, std::function<void()> refused) {
+    SaveQueued();  // what is replaced is kept, up to the last change
     m_closed = GetBackups().Restore(backupFolderName, AssetPath::gameDBPath(), AssetPath::gameDBPathCache());
     if (m_closed)
         FrameLoop::Quit();
     else
-        services.tell(GameItemHelper::GetPageValue(failedText), {});
+        services.tell(GameItemHelper::GetPageValue(failedText), std::move(refused));
     return m_closed;
 }

@@ -11,7 +11,8 @@
 
 namespace {
 constexpr std::uint32_t firstSkin = 10001;
-constexpr int mainPet = 10;  // SGPetOneCS::pos
+constexpr std::size_t slots = 8;  // of equipment
+constexpr int mainPet = 10;       // SGPetOneCS::pos
 constexpr std::uint32_t firstSkills[] = {AppHelper::baseSkill, AppHelper::dash1, AppHelper::dash2, AppHelper::dash3};
 }  // namespace
 
@@ -44,7 +45,7 @@ void CNetSys::InitRolePlayerCS() {
 void CNetSys::MakeFirstHero() {
     SGRolePlayerCS& record = *rolePlayerCS;
     record.index = 0;
-    record.slotLevel.assign(8, 0);
+    record.slotLevel.assign(slots, 0);
     record.get_skill.clear();
     record.get_reward.clear();
     record.role_pose = {0, 0};
@@ -89,6 +90,7 @@ void CNetSys::CarryOverRole() {
     if (!role) return;
     SGRolePlayerCS& record = *rolePlayerCS;
     record.slotLevel = role->slotLevel;
+    record.slotLevel.resize(std::max<std::size_t>(record.slotLevel.size(), slots));
     record.get_skill.clear();
     for (const Rec<SGSkillDataOneCS>& skill : role->get_skill) record.get_skill.Add(skill->Clone());
     record.get_reward = role->get_reward;

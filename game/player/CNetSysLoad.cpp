@@ -71,11 +71,7 @@ bool CNetSys::CheckGameerror() {
     } else {
         text += "\n" + Format(GameItemHelper::GetPageValue(offerBackupText), backup);
         services.ask(
-            text,
-            [this, backup] {
-                if (!RestoreAll(backup)) CheckGameerror();
-            },
-            quit);
+            text, [this, backup] { RestoreAll(backup, [this] { CheckGameerror(); }); }, quit);
     }
     return false;
 }

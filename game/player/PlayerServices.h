@@ -27,6 +27,7 @@ struct PlayerServices {
     std::function<bool()> OpenFileBackup = [] { return true; };        // backups are made
     std::function<std::string()> GetActivityDate = [] { return ""; };  // activities separated by "&"
     std::function<std::string()> GetActivitySwapDate = [] { return ""; };
+    std::function<int()> VersionMonsterLimit = [] { return 495; };  // highest level of monsters and affixes
 
     std::function<void()> LogInGame = [] {};  // to the statistics
 

@@ -1,5 +1,7 @@
 #include "game/records/RecordCodec.h"
 
+#include <google/protobuf/io/zero_copy_stream_impl_lite.h>
+#include <google/protobuf/util/delimited_message_util.h>
 #include <openssl/evp.h>
 
 #include "engine/base/Strings.h"
@@ -7,6 +9,14 @@
 #include "schema/records/settings.pb.h"
 
 using google::protobuf::Message;
+
+// As it stands within the record that holds it.
+static std::string WithLength(const Message& nested) {
+    std::string bytes;
+    google::protobuf::io::StringOutputStream out(&bytes);
+    google::protobuf::util::SerializeDelimitedToZeroCopyStream(nested, &out);
+    return bytes;
+}
 
 Pb::GameBaseCS& RecordCodec::HeaderOf(Message& record) {
     const auto* field = record.GetDescriptor()->FindFieldByName("baseCS");
@@ -17,12 +27,17 @@ std::string RecordCodec::GetDataMD5(std::string_view bytes, std::string_view key
     return GameItemHelper::EncryptString(GetMD5(bytes), key);
 }
 
-bool RecordCodec::Verify(Message& record) {
+bool RecordCodec::Verify(Message& record, std::string_view bytes) {
     if (record.GetDescriptor() == Pb::MainDBKeyCS::descriptor()) return true;
     Pb::GameBaseCS& header = HeaderOf(record);
     const std::string digest = GameItemHelper::DecryptString(header.md5(), header.key());
+    // The record is not written anew for this: fields of a later version would come out in another order.
+    const std::string sealed = WithLength(header);
     header.clear_md5();
-    return digest == GetMD5(record.SerializeAsString());
+    const std::size_t at = bytes.find(sealed);
+    if (at == bytes.npos) return false;
+    std::string open(bytes);
+    return digest == GetMD5(open.replace(at, sealed.size(), WithLength(header)));
 }
 
 std::unique_ptr<Message> RecordCodec::New(std::string_view name) {

@@ -19,7 +19,7 @@ std::filesystem::path RecordFolder::FileOf(std::string_view record) const {
 std::unique_ptr<Message> RecordFolder::Read(std::string_view record) const {
     const std::optional<std::string> bytes = ReadFile(FileOf(record));
     std::unique_ptr<Message> message = bytes ? RecordCodec::Read(record, *bytes) : nullptr;
-    return message && RecordCodec::Verify(*message) ? std::move(message) : nullptr;
+    return message && RecordCodec::Verify(*message, *bytes) ? std::move(message) : nullptr;
 }
 
 LoadedRecord LoadRecord(const RecordFolder& saves, const RecordFolder& cache, std::string_view record, bool verify,
@@ -31,7 +31,7 @@ LoadedRecord LoadRecord(const RecordFolder& saves, const RecordFolder& cache, st
     if (exists) {
         const std::optional<std::string> bytes = ReadFile(file);
         message = bytes ? RecordCodec::Read(record, *bytes) : nullptr;
-        if (message && (!verify || RecordCodec::Verify(*message))) return {std::move(message), false};
+        if (message && (!verify || RecordCodec::Verify(*message, *bytes))) return {std::move(message), false};
         if (message)
             Log::Error("{0}:md5验证不通过,file={1}", playerId, record);
         else

@@ -40,7 +40,10 @@ protected:
         Preferences::Reload();
         Settings::Set("records.key", "Tallowin");
         CNetSys::services.now = [this] { return now; };
-        CNetSys::services.tell = [this](const std::string& text, auto) { told.push_back(text); };
+        CNetSys::services.tell = [this](const std::string& text, PlayerServices::Action closed) {
+            told.push_back(text);
+            answer = closed;
+        };
         GameServices::showTip = [this](int text) { told.push_back(ToText(text)); };
         CNetSys::services.ask = [this](const std::string& text, PlayerServices::Action sure, auto) {
             told.push_back(text);
@@ -196,6 +199,14 @@ TEST_F(Authority, OffersTheLastWholeBackupForADamagedRecord) {
     EXPECT_FALSE(Start());
     ASSERT_EQ(told.size(), 1u);
     EXPECT_NE(told[0].find("2024-05-03?"), std::string::npos) << told[0];
+
+    const std::filesystem::path copy = root / "data-backup" / Device::GetIdentifier() / "2024-05-03";
+    std::filesystem::rename(copy, root / "away");  // the storage was taken out while he read
+    answer();
+    EXPECT_EQ(told.back(), "#400103");
+    std::filesystem::rename(root / "away", copy);
+    answer();
+    ASSERT_EQ(told.size(), 3u) << "he is asked again once he has read why it failed";
     answer();  // restores and ends the game, which must not write over what it restored
     sys->LocalSaveExpData();
     ASSERT_TRUE(Start());

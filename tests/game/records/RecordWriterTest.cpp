@@ -104,6 +104,19 @@ TEST_F(RecordWriting, NoticesDamage) {
     }
 }
 
+// Someone who goes back to an older version must not be told that his save is damaged.
+TEST_F(RecordWriting, TakesAFieldOfALaterVersionForNoDamage) {
+    auto record = RecordCodec::New("ExpCS");
+    Pb::GameBaseCS& header = RecordCodec::HeaderOf(*record);
+    header.set_key("headerky");
+    auto write = [&] {
+        return "\x08\x05\x30\x01" + record->SerializeAsString();
+    };  // level 5; number 6 is not known yet
+    header.set_md5(RecordCodec::GetDataMD5(write(), header.key()));
+    ASSERT_TRUE(WriteFile(saves.FileOf("ExpCS"), write()));
+    EXPECT_FALSE(LoadRecord(saves, cache, "ExpCS", true, "player").damaged);
+}
+
 TEST_F(RecordWriting, WritesTheNewestOfSeveralAndWorksInOrder) {
     RecordWriter writer(disk);
     std::string seen;
