@@ -92,6 +92,8 @@ const std::vector<Key>& Keys() {
         {"AbnormalAd", Int, "1", To(&Remote::AbnormalAd)},
         {"OpenFileBackup", Bool, "true", To(&Remote::OpenFileBackup)},
         {"OpenBackupLimit", Bool, "true", To(&Remote::OpenBackupLimit)},
+        {"CheckFileDB", Bool, "true", To(&Remote::CheckFileDB)},
+        {"CheckFileDBUsers", Text, "", To(&Remote::CheckFileDBUsers)},
         {"DayAdClickLimit", Text, "15;300;5", SetClicks},
         {"OpenLog", Text, "", SetOpenLog},
         {"Activity_RedrainOpenTime", Text, "2023-2-4 00:01|2023-2-10 23:59", SetRedrain},
@@ -143,13 +145,16 @@ void RemoteSetControl::Describe(Class<RemoteSetControl>& c) {
         .field("DayAdConfirmClickLimit", &RemoteSetControl::DayAdConfirmClickLimit)
         .field("OpenFileBackup", &RemoteSetControl::OpenFileBackup)
         .field("OpenBackupLimit", &RemoteSetControl::OpenBackupLimit)
+        .field("CheckFileDB", &RemoteSetControl::CheckFileDB)
+        .field("CheckFileDBUsers", &RemoteSetControl::CheckFileDBUsers)
         .field("AbnormalAd", &RemoteSetControl::AbnormalAd)
         .field("OpenLog", &RemoteSetControl::OpenLog)
         .field("RedrainBeginTime", &RemoteSetControl::RedrainBeginTime)
         .field("RedrainEndTime", &RemoteSetControl::RedrainEndTime)
         .method("LoadCfg", &RemoteSetControl::LoadCfg)
         .method("GetActivityDate", &RemoteSetControl::GetActivityDate)
-        .method("GetActivitySwapDate", &RemoteSetControl::GetActivitySwapDate);
+        .method("GetActivitySwapDate", &RemoteSetControl::GetActivitySwapDate)
+        .method("JumpFileDBUsers", &RemoteSetControl::JumpFileDBUsers);
 }
 
 void RemoteSetControl::LoadCfg() {
@@ -160,6 +165,11 @@ void RemoteSetControl::LoadCfg() {
 
 std::string RemoteSetControl::GetActivityDate() const { return Replace(ActivityTime, "^", " "); }
 std::string RemoteSetControl::GetActivitySwapDate() const { return Replace(ActivitySwapTime, "^", " "); }
+
+bool RemoteSetControl::JumpFileDBUsers() const {
+    const std::vector<std::string_view> exempt = SplitList(CheckFileDBUsers, '*');
+    return std::find(exempt.begin(), exempt.end(), AccountMag::Instance()->PlayerID()) != exempt.end();
+}
 
 void RemoteCfg::Describe(Class<RemoteCfg>& c) { c.base<Component>().field("hasInit", &RemoteCfg::hasInit); }
 

@@ -25,6 +25,8 @@ public:
     std::string ActivityTime, ActivitySwapTime;
     int DayAdClickLimit = 15, DayAdClickInterval = 15, DayAdConfirmClickLimit = 5;
     bool OpenFileBackup = true, OpenBackupLimit = true;
+    bool CheckFileDB = true;       // save records are checked against their digest
+    std::string CheckFileDBUsers;  // but not those of these players: ids between "*"
     int AbnormalAd = 1;
     bool OpenLog = false;
     std::string RedrainBeginTime = "2023-2-4 00:01", RedrainEndTime = "2023-2-10 23:59";
@@ -34,6 +36,7 @@ public:
     void LoadCfg();  // the level limits of this version
     std::string GetActivityDate() const;
     std::string GetActivitySwapDate() const;
+    bool JumpFileDBUsers() const;
 };
 
 // Fetches them: once when the game starts, again whenever somebody asks.

@@ -9,7 +9,6 @@
 #include "game/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"
 #include "game/resources/AssetPath.h"
-#include "game/resources/ConfirmWinSys.h"
 #include "game/resources/LoadingSys.h"
 #include "game/resources/MessageTipSys.h"
 #include "game/resources/ResMgr.h"
@@ -19,28 +18,17 @@
 namespace {
 // What the early folders ask of later ones.
 void JoinFramework() {
-    GameServices::isLogin = [] { return CNetSys::Instance() && CNetSys::Instance()->IsLogin; };
     GameServices::tickTimers = [] { GameCountDown::Instance()->UpdateImp(); };
     LoadingSys::loadingProgress = [] { return MapSceneSys::Instance()->GetLoadingProgress(); };
-    GameServices::markOnline = [] { CNetSys::Instance()->SetOnlineToday(1); };
-    GameServices::mayBackup = [] { return RemoteSetControl::Instance()->OpenFileBackup; };
-    GameServices::backup = [] { CNetSys::Instance()->BackupAll(); };
     GameServices::showTip = [](int text) { MessageTipSys::ShowMessage(text); };
     GameServices::showMessage = [](const std::string& text) { MessageTipSys::ShowMessage(text); };
 }
 
 void JoinAuthority() {
     PlayerServices& services = CNetSys::services;
-    services.tell = [](const std::string& text, PlayerServices::Action closed) {
-        ConfirmWinSys::OpenSys({.content = text, .first = ConfirmTitleStr::Sure, .onFirst = closed, .onClose = closed});
-    };
-    services.ask = [](const std::string& text, PlayerServices::Action sure, PlayerServices::Action cancel) {
-        ConfirmWinSys::OpenSys({.content = text,
-                                .second = ConfirmTitleStr::Sure,
-                                .onFirst = cancel,
-                                .onSecond = std::move(sure),
-                                .onClose = cancel});
-    };
+    services.CheckFileDB = [] { return RemoteSetControl::Instance()->CheckFileDB; };
+    services.JumpFileDBUsers = [] { return RemoteSetControl::Instance()->JumpFileDBUsers(); };
+    services.VersionMonsterLimit = [] { return RemoteSetControl::Instance()->VersionMonsterLimit; };
     services.OpenFileBackup = [] { return RemoteSetControl::Instance()->OpenFileBackup; };
     services.GetActivityDate = [] { return RemoteSetControl::Instance()->GetActivityDate(); };
     services.GetActivitySwapDate = [] { return RemoteSetControl::Instance()->GetActivitySwapDate(); };

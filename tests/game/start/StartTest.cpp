@@ -12,11 +12,15 @@
 #include "game/account/RemoteSetControl.h"
 #include "game/framework/GameTimeGlobal.h"
 #include "game/maps/MapSceneSys.h"
+#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
+#include "game/records/RecordCodec.h"
+#include "game/records/RecordFolder.h"
 #include "game/resources/ConfirmWinSys.h"
 #include "game/rules/GameItemHelper.h"
 #include "game/start/FirstLoadSys.h"
 #include "game/start/GameStart.h"
+#include "schema/records/account.pb.h"
 #include "tests/engine/Harness.h"
 #include "twins/account.h"
 #include "twins/settings.h"
@@ -170,6 +174,27 @@ TEST_F(StartTest, ADamagedRecordIsToldAndNeverReplacedByAnEmptyOne) {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
         if (entry.is_regular_file()) left.insert(ReadFile(entry.path()).value_or(""));
     for (const std::string& bytes : damaged) EXPECT_TRUE(left.contains(bytes));
+}
+
+// The support can let in a player whose records do not pass the check.
+TEST_F(StartTest, APlayerOnTheRemoteListIsNotChecked) {
+    Launch();
+    Stop();
+    const std::string player = AccountMag::Instance()->PlayerID();
+    const RecordFolder saves{folder / "gameData", "", AccountMag::Instance()->EntryKey(),
+                             Settings::Text("records.key")};
+    auto record = RecordCodec::Read("ExpCS", ReadFile(saves.FileOf("ExpCS")).value_or(""));
+    ASSERT_TRUE(record);
+    static_cast<Pb::ExpCS&>(*record).set_coin(4711);
+    ASSERT_TRUE(WriteFileSafely(saves.FileOf("ExpCS"), record->SerializeAsString()));
+    Launch();
+    EXPECT_FALSE(IsPlaying());
+    Stop();
+    Service<RemoteConfiguration>::Use(std::make_unique<TunedRemote>(
+        RemoteConfiguration::Values{{"CheckFileDBUsers", {RemoteValue::Text, "1*" + player + "*2"}}}));
+    Launch();
+    ASSERT_TRUE(IsPlaying());
+    EXPECT_EQ(Net().expCS->coin, 4711u);
 }
 
 TEST_F(StartTest, AnErrorIsShownAndEndsTheGame) {
