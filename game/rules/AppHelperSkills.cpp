@@ -4,7 +4,6 @@
 #include "game/rules/AppHelper.h"
 #include "game/rules/FindRow.h"
 #include "game/rules/PlayerState.h"
-#include "game/rules/RoleDataHelper.h"
 #include "game/tables/Items.h"
 
 namespace {
@@ -24,6 +23,15 @@ GroupList GrantedAssists(const PlayerState& player, int slot) {
 }
 
 std::uint32_t Whole(float value) { return value > 0 ? std::uint32_t(value) : 0; }
+
+// What a stone's group adds up with, whatever the tags of either.
+Rec<ResGroupData> FindSame(const GroupList& groups, const ResGroupData& group) {
+    for (const auto& other : groups)
+        if (other->frompool && other->id == group.id && other->valueType == group.valueType && !other->is_more &&
+            !group.is_more)
+            return other;
+    return {};
+}
 }  // namespace
 
 bool AppHelper::CheckMainSkillCanBeAssitedByAssetSkillWithTags(const ResSkillStoneData& assist,
@@ -73,8 +81,8 @@ void AppHelper::CombineSkillAffix(GroupList& groups, const ResSkillStoneData& st
         if (group->id == 0) continue;
         const float growth = group->value1 + group->value2 * float(quality);
         const bool grows = group->value1 != 0;  // else the quality alone counts, once
-        auto merged = RoleDataHelper::Checkkv(groups, *group, true);
-        if (merged && merged->frompool) {
+        auto merged = FindSame(groups, *group);
+        if (merged) {
             merged->value += group->value;
             merged->value2 += group->value2;
         } else {

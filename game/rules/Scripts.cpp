@@ -3,6 +3,7 @@
 //     local price = AppHelper.coin_stone; local text = GameItemHelper.GetPageValue(10265)
 #include "engine/base/EnumNames.h"
 #include "engine/scene/Describe.h"
+#include "game/records/SGSkillDataOneCS.h"
 #include "game/rules/AppHelper.h"
 #include "game/rules/GameItemHelper.h"
 
@@ -42,13 +43,34 @@ void AppHelper::Describe(Class<AppHelper>& c) {
         .constant("ChapterGap3", ChapterGap3)
         .constant("DamColor", DamColor)
         .constant("mDamColor", mDamColor)
+        .constant("achieveRed", std::string(achieveRed))
+        .constant("dayTaskRed", std::string(dayTaskRed))
+        .constant("bossAppearDistance", bossAppearDistance)
+        .constant("camRotateDistance", camRotateDistance)
+        .constant("skillEnhCoin", skillEnhCoin)
+        .constant("skillQualityStoneNum", skillQualityStoneNum)
+        .constant("skillQualityBookNum", skillQualityBookNum)
+        .constant("ExSkillPointByKillMonster", ExSkillPointByKillMonster)
+        .constant("Layer_UI", Layer_UI())
+        .constant("Layer_UITop", Layer_UITop())
+        .constant("Layer_Battled", Layer_Battled())
+        .constant("Layer_Boss", Layer_Boss())
         .function("IsBaseSkill", &IsBaseSkill)
+        .function("CheckIsSkillAttack", &CheckIsSkillAttack)
         .function("IsCoinType", &IsCoinType)
         .function("GetTriggerIdEnum", &GetTriggerIdEnum)
         .function("GetTravelSkillByEquipType", &GetTravelSkillByEquipType)
         .function("CheckWeaponSkill", &CheckWeaponSkill)
+        .function("CheckMainSkillCanBeAssitedByAssetSkillWithId", &CheckMainSkillCanBeAssitedByAssetSkillWithId)
+        .function("GetOneSkillDesc", &GetOneSkillDesc)
+        .function("CalAffixsToStr", &CalAffixsToStr)
+        .function("GetConvertMapId", &GetConvertMapId)
         .function("GetLastMainMapId", &GetLastMainMapId)
         .function("GetCurMapMonsterLevel", &GetCurMapMonsterLevel)
+        .function("GetMapAffixList", &GetMapAffixList)
+        .function("GetRandomAllItemPool", &GetRandomAllItemPool)
+        .function("GetRandomItemsPool", &GetRandomItemsPool)
+        .function("GetRandomMapsPool", &GetRandomMapsPool)
         .function("GetRandomOneItemPool", &GetRandomOneItemPool);
 }
 DESCRIBED(AppHelper);

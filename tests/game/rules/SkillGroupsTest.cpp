@@ -9,8 +9,9 @@
 TEST(SkillGroups, GatherTheMainSkillAndTheAssistsThatSuitIt) {
     TestTables tables({{"SkillStone",
                         "list { t_id: 100 skillTag: '5;17' buffGroup { id: 4 value_type: 2 value: 10 lvup_value: 2 "
-                        "enhance_value: 1 } }"
-                        "list { t_id: 201 assistSkillTag: '5' buffGroup { id: 4 value_type: 2 value: 100 } }"
+                        "enhance_value: 1 } buffGroup { id: 84 value_type: 2 value: 10 } }"
+                        "list { t_id: 201 assistSkillTag: '5' buffGroup { id: 4 value_type: 2 value: 100 } "
+                        "buffGroup { id: 84 value_type: 2 value: 5 } }"
                         "list { t_id: 202 assistSkillTag: '6' buffGroup { id: 4 value_type: 2 value: 1000 } }"
                         "list { t_id: 203 no_assistSkillTag: '17' buffGroup { id: 4 value_type: 2 value: 1000 } }"
                         "list { t_id: 3200020 buffGroup { id: 5 value_type: 2 value: 1 lvup_value: 1 } }"},
@@ -25,9 +26,10 @@ TEST(SkillGroups, GatherTheMainSkillAndTheAssistsThatSuitIt) {
     List<std::uint32_t> assists;
     AppHelper::GetSkillAffixs(*slot.skill_lst, groups, assists);
     EXPECT_EQ(assists, (List<std::uint32_t>{201, 3200020}));
-    ASSERT_EQ(groups.size(), 2u);
+    ASSERT_EQ(groups.size(), 3u);
     EXPECT_EQ(groups[0]->value, 10 + (2 + 3) * 5 + 100);
-    EXPECT_EQ(groups[1]->value, 1 + 3);
+    EXPECT_EQ(groups[1]->value, 15) << "the slaying of a skill and its assists adds up";
+    EXPECT_EQ(groups[2]->value, 1 + 3);
     EXPECT_FALSE(AppHelper::CheckMainSkillCanBeAssitedByAssetSkillWithId(6, 201));      // in a hole already
     EXPECT_FALSE(AppHelper::CheckMainSkillCanBeAssitedByAssetSkillWithId(6, 3200020));  // granted by the weapon
     EXPECT_TRUE(AppHelper::CheckMainSkillCanBeAssitedByAssetSkillWithId(6, 204));
