@@ -22,7 +22,7 @@ void LoadingSys::ShowPicture(UILoadingView& page, int picture) {
 
 void LoadingSys::ShowTip(UILoadingView& page) {
     const List<Rec<ResLoadingData>>& tips = GetAllRecord<ResLoadingData>();
-    page.TextContent->SetText(tips.empty() ? "" : tips[std::size_t(Random::Range(0, tips.Count()))]->content);
+    page.TextContent->SetText(tips.empty() ? "" : tips[std::size_t(Random::Range(0, tips.Count()))]->content());
 }
 
 void LoadingSys::SysEnter() {

@@ -42,13 +42,13 @@ ResDealData::ResDealData(const Res_Table::ResDealInfo& row, Cells&)
 
 ResActivityGiftData::ResActivityGiftData(const Res_Table::ResActivityGiftInfo& row, Cells&)
     : condition(ActivityConditionEnum(row.condition())),
-      name(row.name()),
+      name(TextsOf(row.name())),
       reward(RewardsOf(row.reward())),
       reward_ad(RewardsOf(row.reward_ad())),
       tab_data{row.id(), row.mapid(), row.menu_icon(), row.menu_txt(), row.activity_bg(), row.msg_id()} {}
 
 ResActivitySwapData::ResActivitySwapData(const Res_Table::ResActivitySwapInfo& row, Cells&)
-    : title(row.title()),
+    : title(TextsOf(row.title())),
       material(RewardsOf(row.material())),
       reward(RewardsOf(row.reward())),
       tab_data{row.id(), row.max(), row.menu_icon(), row.menu_txt(), row.activity_bg(), row.msg_id()} {}
@@ -73,8 +73,8 @@ void ResDateGiftData::Combine(const Res_Table::ResDateGiftInfo& row, Cells& cell
 
 ResTermData::ResTermData(const Res_Table::ResTermInfo& row, Cells& cells)
     : id(row.id()),
+      desc(TextsOf(row.desc())),
       icon(row.icon()),
-      desc(row.desc()),
       type(row.type()),
       map(row.map()),
       need_num(row.need_num()),
@@ -85,7 +85,7 @@ void ResDayTermData::Combine(const Res_Table::ResDayTermInfo& row, Cells&) { ter
 
 ResFestivalData::ResFestivalData(const Res_Table::ResFestivalInfo& row, Cells& cells)
     : activityid(row.t_id()),
-      desc(row.desc()),
+      desc(TextsOf(row.desc())),
       start_time(cells.Date("start_time", row.start_time())),
       end_time(cells.Date("end_time", row.end_time())),
       icon_id(row.icon_id()),
@@ -110,7 +110,7 @@ ResWarorderData::ResWarorderData(const Res_Table::ResWarorderInfo& row, Cells& c
       money_overseas(row.money_overseas()),
       money_hongkong(row.money_hongkong()),
       money_taiwan(row.money_taiwan()),
-      desc(row.desc()),
+      desc(TextsOf(row.desc())),
       start_time(cells.Date("start_time", row.start_time())),
       end_time(cells.Date("end_time", row.end_time())),
       icon_id(row.icon_id()),

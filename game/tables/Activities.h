@@ -41,7 +41,7 @@ struct ResActivityGiftData {
     ResActivityGiftData(const Res_Table::ResActivityGiftInfo& row, Cells& cells);
 
     ActivityConditionEnum condition;
-    std::string name;
+    LocalText name;
     List<SGReward> reward, reward_ad;
     struct Row {
         std::uint32_t id = 0;
@@ -54,7 +54,7 @@ struct ResActivitySwapData {
     static constexpr TableIdx table = TableIdx::cIdxActivitySwap;
     ResActivitySwapData(const Res_Table::ResActivitySwapInfo& row, Cells& cells);
 
-    std::string title;
+    LocalText title;
     List<SGReward> material, reward;
     struct Row {
         std::uint32_t id = 0, max = 0;
@@ -95,7 +95,8 @@ struct ResTermData {
     ResTermData(const Res_Table::ResTermInfo& row, Cells& cells);
 
     std::uint32_t id;
-    std::string icon, desc;
+    LocalText desc;
+    std::string icon;
     int type;  // AchieveEnum
     std::uint32_t map;
     int need_num;
@@ -119,7 +120,7 @@ struct ResFestivalData {
     void Combine(const Res_Table::ResFestivalInfo& row, Cells& cells);
 
     int activityid;
-    std::string desc;
+    LocalText desc;
     DateTime start_time, end_time;
     std::uint32_t icon_id;
     List<std::uint32_t> days;  // ResDayTermData
@@ -156,7 +157,7 @@ struct ResWarorderData {
     int lastdays;
     float money_china, money_overseas, money_hongkong, money_taiwan;
     float money() const;  // where the game is sold
-    std::string desc;
+    LocalText desc;
     DateTime start_time, end_time;
     std::uint32_t icon_id;
     bool endcontinue;  // starts again when it is over

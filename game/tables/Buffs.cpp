@@ -7,8 +7,8 @@
 
 ResBuffData::ResBuffData(const Res_Table::ResBuffInfo& row, Cells& cells)
     : id(row.t_id()),
-      name(row.name()),
-      desc(row.desc()),
+      name(TextsOf(row.name())),
+      desc(TextsOf(row.desc())),
       icon(row.icon()),
       icon_mask(row.icon_mask()),
       overlay_count(int(row.overlay_count())),
@@ -32,8 +32,8 @@ ResBuffEffectData::ResBuffEffectData(const Res_Table::ResBuffEffectInfo& row, Ce
     : id(row.id()), name(row.name()) {}
 
 ResAdBuffData::ResAdBuffData(const Res_Table::ResAdBuffInfo& row, Cells& cells)
-    : name(row.name()),
-      desc(row.desc()),
+    : name(TextsOf(row.name())),
+      desc(TextsOf(row.desc())),
       icon(row.icon()),
       typeEnum(cells.Name("type", row.type(), AdBuffTypeEnum::E_AttrBuff)),
       buffGroup(GroupsOf(row.buffgroup(), cells)),

@@ -16,7 +16,7 @@ struct ResBuffData {
     void Combine(const Res_Table::ResBuffInfo& row, Cells& cells);
 
     std::uint32_t id;
-    std::string name, desc;
+    LocalText name, desc;
     std::uint32_t icon, icon_mask;
     int overlay_count;  // most copies on one role; 0: no limit
     SGTriggerEnum get_trigger;
@@ -45,7 +45,8 @@ struct ResAdBuffData {
     static constexpr TableIdx table = TableIdx::cIdxAdBuff;
     ResAdBuffData(const Res_Table::ResAdBuffInfo& row, Cells& cells);
 
-    std::string name, desc, icon;
+    LocalText name, desc;
+    std::string icon;
     float lastTime = 0;  // seconds
     AdBuffTypeEnum typeEnum;
     GroupList buffGroup;

@@ -127,6 +127,12 @@ LocalText TrimmedText(std::string_view cn, std::string_view ft, std::string_view
     return {std::string(Trim(cn)), std::string(Trim(ft)), std::string(Trim(en))};
 }
 
+LocalText TextsOf(std::string_view cell) {
+    std::vector<std::string_view> texts = Split(cell, '|');
+    return texts.size() == 3 ? TrimmedText(texts[0], texts[1], texts[2])
+                             : LocalText{std::string(cell), std::string(cell), std::string(cell)};
+}
+
 void SplitPath(std::string_view path, std::string& bundle, std::string& asset) {
     std::size_t slash = path.rfind('/');
     bundle = slash == path.npos ? std::string_view() : path.substr(0, slash);

@@ -80,6 +80,9 @@ private:
 
 LocalText TrimmedText(std::string_view cn, std::string_view ft, std::string_view en);
 
+// A cell with a text in all languages: "磨石|磨石|Whetstone". Without "|" it reads the same in each.
+LocalText TextsOf(std::string_view cell);
+
 // "folder/bundle/asset" into "folder/bundle" and "asset".
 void SplitPath(std::string_view path, std::string& bundle, std::string& asset);
 

@@ -7,9 +7,9 @@
 
 ResHeroData::ResHeroData(const Res_Table::ResHeroInfo& row, Cells& cells)
     : id(row.t_id()),
-      name(row.name()),
-      title(row.title()),
-      desc(row.desc()),
+      name(TextsOf(row.name())),
+      title(TextsOf(row.title())),
+      desc(TextsOf(row.desc())),
       radiu(row.radiu() != 0 ? row.radiu() : 0.3f),
       buffGroup(GroupsOf(row.buffgroup(), cells)),
       skin_lst(cells.Ids("skins", row.skins())),
@@ -29,8 +29,8 @@ void ResHeroData::Combine(const Res_Table::ResHeroInfo& row, Cells& cells) {
 
 ResHeroSkinData::ResHeroSkinData(const Res_Table::ResHeroSkinInfo& row, Cells& cells)
     : id(row.t_id()),
-      name(row.name()),
-      desc(row.desc()),
+      name(TextsOf(row.name())),
+      desc(TextsOf(row.desc())),
       buffGroup(GroupsOf(row.buffgroup(), cells)),
       data{row.model_id(), row.icon(), row.price(), row.main_skin()} {}
 void ResHeroSkinData::Combine(const Res_Table::ResHeroSkinInfo& row, Cells& cells) {
@@ -39,7 +39,7 @@ void ResHeroSkinData::Combine(const Res_Table::ResHeroSkinInfo& row, Cells& cell
 
 ResTalentData::ResTalentData(const Res_Table::ResTalentInfo& row, Cells& cells)
     : id(row.t_id()),
-      name(row.name()),
+      name(TextsOf(row.name())),
       linkDict(cells.Ids("linkDict", row.linkdict())),
       buffGroup(GroupsOf(row.buffgroup(), cells)),
       talentTypeEnum(cells.Name("talentTypeEnum", row.talenttypeenum(), TalentTypeEnum::E_TalentNormal)),
@@ -58,11 +58,11 @@ std::string ResTalentData::Repos(AffixPosEnum position, const std::string& text)
 ResTitleData::ResTitleData(const Res_Table::ResTitleInfo& row, Cells& cells)
     : id(row.id()),
       exp(row.title_exp()),
-      name(row.name()),
+      name(TextsOf(row.name())),
       icon_path(row.icon()),
       quality_path(row.quality_icon()),
       titleEnum(cells.Name("title_enum", row.title_enum(), TitleEnum::E_TitleNil)),
-      condition_desc(Format(row.desc(), row.title_exp())),
+      condition_desc(TextsOf(Format(row.desc(), row.title_exp()))),
       buffGroup(GroupsOf(row.buffgroup(), cells)),
       equipGroup(GroupsOf(row.equipgroup(), cells)),
       data{row.next_id(), row.is_first(), row.consume_coin(), row.nb_title()} {}

@@ -16,7 +16,7 @@ struct ResHeroData {
     void Combine(const Res_Table::ResHeroInfo& row, Cells& cells);
 
     std::uint32_t id;
-    std::string name, title, desc;
+    LocalText name, title, desc;
     float radiu;
     List<int> foot_clips;
     GroupList buffGroup;
@@ -35,7 +35,7 @@ struct ResHeroSkinData {
     void Combine(const Res_Table::ResHeroSkinInfo& row, Cells& cells);
 
     std::uint32_t id;
-    std::string name, desc;
+    LocalText name, desc;
     std::string attrdesc() const { return DescribeGroups(buffGroup); }
     GroupList buffGroup;
     struct Row {
@@ -51,7 +51,7 @@ struct ResTalentData {
     void Combine(const Res_Table::ResTalentInfo& row, Cells& cells);
 
     std::uint32_t id;
-    std::string name;
+    LocalText name;
     std::string desc() const { return DescribeGroups(buffGroup); }
     List<std::uint32_t> linkDict;  // neighbours in the tree
     GroupList buffGroup;
@@ -73,9 +73,10 @@ struct ResTitleData {
 
     std::uint32_t id;
     int exp;  // progress that earns it
-    std::string name, icon_path, quality_path;
+    LocalText name;
+    std::string icon_path, quality_path;
     TitleEnum titleEnum;
-    std::string condition_desc;
+    LocalText condition_desc;
     GroupList buffGroup;   // while it is owned
     GroupList equipGroup;  // while it is worn
     std::string base_attr_desc() const;

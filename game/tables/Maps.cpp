@@ -170,13 +170,14 @@ ResDegreeData::ResDegreeData(const Res_Table::Degree& degree, Cells& cells)
 
 ResPlayData::ResPlayData(const Res_Table::ResPlayInfo& row, Cells& cells)
     : id(row.id()),
-      name(row.name()),
+      name(TextsOf(row.name())),
+      desc{row.desc(), row.desc_ft(), row.desc_en()},
       eng_name(row.name_eng()),
-      icon(row.icon()),
-      desc{row.desc(), row.desc_ft(), row.desc_en()} {
+      icon(row.icon()) {
     if (!row.ticket().empty()) ticket = cells.Reward("ticket", row.ticket());
     for (const Res_Table::Degree& entry : row.degree())
         if (entry.degree()) degree.emplace_back(entry, cells);
 }
 
-ResLoadingData::ResLoadingData(const Res_Table::ResLoadingInfo& row, Cells&) : id(row.id()), content(row.content()) {}
+ResLoadingData::ResLoadingData(const Res_Table::ResLoadingInfo& row, Cells&)
+    : id(row.id()), content(TextsOf(row.content())) {}

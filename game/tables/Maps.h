@@ -122,8 +122,8 @@ struct ResPlayData {
     ResPlayData(const Res_Table::ResPlayInfo& row, Cells& cells);
 
     std::uint32_t id;
-    std::string name, eng_name, icon;
-    LocalText desc;
+    LocalText name, desc;
+    std::string eng_name, icon;
     SGReward ticket;
     List<ResDegreeData> degree;
 };
@@ -133,5 +133,5 @@ struct ResLoadingData {
     ResLoadingData(const Res_Table::ResLoadingInfo& row, Cells& cells);
 
     std::uint32_t id;
-    std::string content;
+    LocalText content;
 };

@@ -6,8 +6,8 @@
 ResMonsterData::ResMonsterData(const Res_Table::ResMonsterInfo& row, Cells& cells)
     : id(row.t_id()),
       name{row.name(), row.name_ft(), row.name_en()},
-      desc(row.desc()),
-      words(row.words()),
+      desc(TextsOf(row.desc())),
+      words(TextsOf(row.words())),
       scale(row.scale() != 0 ? row.scale() : 1),
       res_id(row.res_id()),
       hit_resist(int(row.hit_resist())),

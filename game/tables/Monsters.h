@@ -21,7 +21,7 @@ struct ResMonsterData {
 
     std::uint32_t id;
     LocalText name;
-    std::string desc, words;  // words: shown when it enters as a boss
+    LocalText desc, words;  // words: shown when it enters as a boss
     float scale;
     std::uint32_t res_id;
     int hit_resist;

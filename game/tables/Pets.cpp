@@ -23,7 +23,7 @@ ResPetPropertyData::ResPetPropertyData(const Res_Table::ResPetPropertyInfo& row,
     : id(row.id()),
       value_type(row.value_type()),
       mutex_group(row.mutex_group()),
-      name(row.name()),
+      name{row.name(), row.name_ft(), row.name_en()},
       icon(row.icon()),
       buffGroup(GroupsOf(row.buffgroup(), cells)) {}
 
@@ -33,7 +33,7 @@ ResPetAwakenData::ResPetAwakenData(const Res_Table::ResPetAwakenInfo& row, Cells
       skillLv(row.skilllv()),
       addTalentNum(row.addtalentnum()),
       extraBonus(row.extrabonus()),
-      desc(row.desc()) {}
+      desc(TextsOf(row.desc())) {}
 
 ResPetSkinData::ResPetSkinData(const Res_Table::ResPetSkinInfo& row, Cells& cells) : pet_id(row.t_id()) {
     Combine(row, cells);
@@ -44,7 +44,7 @@ void ResPetSkinData::Combine(const Res_Table::ResPetSkinInfo& row, Cells&) {
                      .default_unlock = row.default_unlock() == 1,
                      .unlock_type = row.unlock_type(),
                      .awaken_tier = row.awaken_tier(),
-                     .name = row.name(),
+                     .name = TextsOf(row.name()),
                      .icon = row.icon()});
 }
 
@@ -52,7 +52,7 @@ ResPetSkillData::ResPetSkillData(const Res_Table::ResPetSkillInfo& row, Cells& c
     Combine(row, cells);
 }
 void ResPetSkillData::Combine(const Res_Table::ResPetSkillInfo& row, Cells&) {
-    skills.push_back({row.skill_id(), row.desc()});
+    skills.push_back({row.skill_id(), TextsOf(row.desc())});
 }
 
 ResPetConnData::ResPetConnData(const Res_Table::ResPetConnInfo& row, Cells& cells)

@@ -32,7 +32,8 @@ struct ResPetPropertyData {
     std::uint32_t id;
     int value_type;   // 1 base property, 2 ordinary talent, 3 special talent
     int mutex_group;  // talents of one group exclude each other; 0: no group
-    std::string name, icon;
+    LocalText name;
+    std::string icon;
     std::string desc() const { return DescribeGroups(buffGroup); }
     GroupList buffGroup;
 };
@@ -45,7 +46,7 @@ struct ResPetAwakenData {
     int skillPos, skillLv;  // which skill, counted from 1, gets which level; 0: none
     int addTalentNum;
     int extraBonus;
-    std::string desc;
+    LocalText desc;
 };
 
 struct PetSkinData {
@@ -54,7 +55,8 @@ struct PetSkinData {
     bool default_unlock;
     int unlock_type;  // 1: awakening unlocks it
     int awaken_tier;
-    std::string name, icon;
+    LocalText name;
+    std::string icon;
 };
 
 struct ResPetSkinData {
@@ -68,7 +70,7 @@ struct ResPetSkinData {
 
 struct PetSkillData {
     std::uint32_t skill_id;
-    std::string desc;
+    LocalText desc;
 };
 
 struct ResPetSkillData {

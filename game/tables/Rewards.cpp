@@ -16,7 +16,7 @@ ResRewardData::ResRewardData(const Res_Table::ResRewardInfo& row, Cells& cells)
 
 ResAchieveData::ResAchieveData(const Res_Table::ResAchieveInfo& row, Cells& cells)
     : task_type(TaskTypeEnum(row.task_type())),
-      desc(row.desc()),
+      desc(TextsOf(row.desc())),
       icon(row.icon()),
       type(AchieveEnum(row.type())),
       rewards(cells.Reward("rewards", row.rewards())),

@@ -2,6 +2,7 @@
 // Reward rows that many features share, each by its own range of ids, and the goals of achievements and daily tasks.
 #include "engine/base/Rec.h"
 #include "game/tables/TableIdx.h"
+#include "game/types/LocalText.h"
 #include "game/types/SGReward.h"
 #include "game/types/TableEnums.h"
 
@@ -31,7 +32,8 @@ struct ResAchieveData {
     ResAchieveData(const Res_Table::ResAchieveInfo& row, Cells& cells);
 
     TaskTypeEnum task_type;
-    std::string desc, icon;
+    LocalText desc;
+    std::string icon;
     AchieveEnum type;
     SGReward rewards;
     struct Row {

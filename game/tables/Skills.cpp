@@ -96,8 +96,8 @@ void EvtTravelData::Setdata(const SkillCaster& skill, const ResSkillData& record
 ResSkillData::ResSkillData(const Res_Table::ResSkillInfo& row, Cells& cells)
     : id(row.t_id()),
       tag(row.tag()),
-      desc(row.desc()),
-      name(row.name()),
+      desc(TextsOf(row.desc())),
+      name(TextsOf(row.name())),
       animation(row.animation()),
       fire_count(FireCount(row)),
       conjure_res(ResListOf(row.conjure_res())),

@@ -109,7 +109,8 @@ struct ResSkillData {
     std::uint32_t id;
     std::string tag;
     List<int> tagList;
-    std::string desc, name, animation;
+    LocalText desc, name;
+    std::string animation;
     int fire_count;
     struct Indica {
         bool show = false;

@@ -13,14 +13,14 @@ List<float> RatesOf(Cells& cells, const char* field, const std::string& text) {
 }  // namespace
 
 ResStoryData::ResStoryData(const Res_Table::ResStoryInfo& row, Cells& cells)
-    : name(row.name()),
-      desc(row.desc()),
+    : name(TextsOf(row.name())),
+      desc(TextsOf(row.desc())),
       image_vect(cells.Point("image_vect", row.image_vect())),
       data{row.id(), row.next_id(), row.image()} {}
 
 ResTaskData::ResTaskData(const Res_Table::ResTaskInfo& row, Cells& cells)
-    : name(row.name()),
-      desc(row.desc()),
+    : name(TextsOf(row.name())),
+      desc(TextsOf(row.desc())),
       hp_rate(RatesOf(cells, "normal_hp_rate", row.normal_hp_rate())),
       attr_rate(RatesOf(cells, "normal_rate", row.normal_rate())),
       reward(RewardsOf(row.reward())),

@@ -3,6 +3,7 @@
 #include "engine/base/Math.h"
 #include "engine/base/Rec.h"
 #include "game/tables/TableIdx.h"
+#include "game/types/LocalText.h"
 #include "game/types/SGReward.h"
 
 class Cells;
@@ -17,7 +18,7 @@ struct ResStoryData {
     static constexpr TableIdx table = TableIdx::cIdxStory;
     ResStoryData(const Res_Table::ResStoryInfo& row, Cells& cells);
 
-    std::string name, desc;
+    LocalText name, desc;
     Vec2 image_vect;
     struct Row {
         std::uint32_t id = 0, next_id = 0;
@@ -38,7 +39,7 @@ struct ResTaskData {
     static constexpr TableIdx table = TableIdx::cIdxTask;
     ResTaskData(const Res_Table::ResTaskInfo& row, Cells& cells);
 
-    std::string name, desc;
+    LocalText name, desc;
     List<float> hp_rate, attr_rate;
     List<ResConditionData> conditionData;
     List<SGReward> reward;

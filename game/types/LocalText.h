@@ -1,6 +1,7 @@
 #pragma once
 // A text in the languages of the game. Reading it gives the one of the moment: item->name().
 #include <string>
+#include <string_view>
 
 #include "game/types/Language.h"
 
@@ -12,6 +13,8 @@ struct LocalText {
         if (language == Language::ComplexTaiWan) return ft;
         return language == Language::Chinese ? cn : en;
     }
+    operator const std::string&() const { return (*this)(); }
+    friend bool operator==(const LocalText& text, std::string_view other) { return text() == other; }
 };
 
 // The same for the words of the attribute model, where every further language reads the simplified Chinese ones.

@@ -7,6 +7,7 @@
 #include "engine/base/Strings.h"
 #include "schema/tables/items.pb.h"
 #include "schema/tables/maps.pb.h"
+#include "schema/tables/skills.pb.h"
 #include "tools/packer/Packer.h"
 
 using testing::HasSubstr;
@@ -19,14 +20,16 @@ protected:
     PackTables() { std::filesystem::remove_all(folder); }
     ~PackTables() override { std::filesystem::remove_all(folder); }
     void Write(const std::string& name, std::string_view text) {
-        std::filesystem::create_directories(folder / "in/tables");
-        std::ofstream(folder / "in/tables" / name) << text;
+        std::filesystem::path file = folder / "in/tables" / name;
+        std::filesystem::create_directories(file.parent_path());
+        std::ofstream(file) << text;
     }
     // The complaints, as "file:line: text".
     std::vector<std::string> Pack() {
         std::vector<std::string> complaints;
         for (const std::string& message : Packer::Pack({folder / "in"}, folder / "out").messages)
-            complaints.push_back(Replace(message.substr(message.find("in/tables/") + 10), "error: ", ""));
+            complaints.push_back(
+                Replace(Replace(message.substr(message.find("in/tables/") + 10), "error: ", ""), "warning: ", ""));
         return complaints;
     }
     template <class List>
@@ -94,7 +97,7 @@ list { id: 7 })");
             "Map.txtpb:7: Map 4: monster_drop names 2, which the table Drop does not have",
             "Map.txtpb:8: Map 5: monster_drop holds \"x\", which is not of the kind \"uint\"",
             "Map.txtpb:9: Map 6: map_type holds \"E_BosMap\", which is not of the kind \"MapTypeEnum\"",
-            "Map.txtpb:10: Map 7: icon holds \"forest\", which is not of the kind \"path\"",
+            "Map.txtpb:10: Map 7: icon holds \"forest\", which is not of the form \"folder/bundle/asset\"",
             "Map.txtpb:11: Map 1: another row has this id", "Map.txtpb:12: Map: a row needs an id from 1 to 2147483647",
             "Equip.txtpb:1: Equip 5: type holds \"E_powr\", which is not of the kind \"attribute\"",
             "Equip.txtpb:1: Equip 5: slot is 12, which ItemSlot does not have",
@@ -120,6 +123,35 @@ TEST_F(PackTables, NamesTheLineThatCannotBeRead) {
 
 TEST_F(PackTables, PointsToTheStatementThatWroteAGeneratedRow) {
     Write("all.lua", "function Sword(id, icon) Item { id = id, icon = icon } end");
-    Write("swords.lua", "Sword(1, 'textures/a/b')\nSword(2, 'plain')\nGem { id = 1, buffGroup = {} }");
+    Write("swords.lua", "Sword(1, '')\nSword(2, 'plain')\nGem { id = 1, buffGroup = {} }");
     EXPECT_THAT(Pack(), UnorderedElementsAre(HasSubstr("swords.lua:2: Item 2")));
+}
+
+TEST_F(PackTables, NamesAssetsAndRowsThatAreMissing) {
+    Write("../theme/theme.xml", "<Theme/>");
+    Write("../theme/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'/>");
+    Write("../materials/dusk.material", "<Material/>");
+    Write("GameRes.txtpb", R"(list { id: 1 path: "uis/theme" name: "Dot" }
+list { id: 2 path: "materials" name: "dusk" }
+list { id: 3 path: "models/monsters" name: "hydra" })");
+    Write("Item.txtpb", R"(list { id: 7 icon: "uis/theme/dot" }
+list { id: 8 icon: "uis/theme/dash" })");
+    Write("required.txt", "# by the bag\nItem 7 7-9 # and more\nGameRes 1-3\nItems 1\nItem x");
+    EXPECT_THAT(
+        Pack(),
+        UnorderedElementsAre(
+            "GameRes.txtpb:3: GameRes 3: path and name lead to \"models/monsters/hydra\", which is not in the content",
+            "Item.txtpb:2: Item 8: icon holds \"uis/theme/dash\", which is not in the content",
+            "required.txt:2: the code asks for Item 9, and no row has this id",
+            "required.txt:4: no table has the name Items", "required.txt:5: \"x\" is neither an id nor a range"));
+}
+
+TEST_F(PackTables, ACellHoldsATextInOneOrAllLanguages) {
+    Write("a.lua", "Skill { t_id = 1, name = { '挥击', '揮擊', 'Strike' } }");
+    Write("Skill.txtpb", R"(list { t_id: 2 name: "挥击|揮擊" }
+list { t_id: 3 name: "Strike" })");
+    EXPECT_THAT(Pack(), UnorderedElementsAre(HasSubstr("Skill.txtpb:1: Skill 2: name holds")));
+    std::filesystem::remove(folder / "in/tables/Skill.txtpb");
+    EXPECT_THAT(Pack(), IsEmpty());
+    EXPECT_EQ(Read<Res_Table::ResSkillList>("Skill").list(0).name(), "挥击|揮擊|Strike");
 }

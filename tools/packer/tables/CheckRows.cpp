@@ -6,8 +6,8 @@
 #include "engine/base/Strings.h"
 #include "game/types/TableEnums.h"
 #include "schema/tables/cells.pb.h"
+#include "schema/tables/resources.pb.h"
 #include "schema/tables/shared.pb.h"
-#include "tools/packer/icons/SpriteNames.h"
 #include "tools/packer/tables/TableRows.h"
 
 using google::protobuf::FieldDescriptor;
@@ -101,16 +101,25 @@ struct Pattern {
 
 class Checker {
 public:
-    Checker(PackJob& job, const TableRows& rows) : job(job), rows(rows) {}
+    Checker(PackJob& job, const TableRows& rows) : job(job), rows(rows), assets(job) {}
 
     void Check(const SourceTable& table, const SourceRow& source) {
         asset = &table.asset;
         at = &source;
         CheckMessage(*source.row, source.places);
+        if (auto* resource = dynamic_cast<const Res_Table::ResGameResInfo*>(source.row)) CheckResource(*resource);
     }
 
 private:
     using Places = google::protobuf::TextFormat::ParseInfoTree;
+
+    void CheckResource(const Res_Table::ResGameResInfo& resource) {
+        static const std::string path = "path";
+        name = &path;
+        line = at->line;
+        if (!assets.Has(resource.path(), resource.name()))
+            Warn(Format("and name lead to \"{0}/{1}\", which is not in the content", resource.path(), resource.name()));
+    }
 
     void CheckMessage(const Message& message, const Places* places) {
         std::vector<const FieldDescriptor*> set;
@@ -148,21 +157,12 @@ private:
             std::string text = fields.GetString(message, field);
             if (text.find('\0') != text.npos) Complain("holds a zero byte");
             if (!pattern.empty()) CheckText(pattern, text);
-            if (StartsWith(text, "uis/")) CheckPicture(message, *field, text);
+            if (pattern.empty() && StartsWith(text, "uis/") && field->name() != "path") CheckPath(text);
         } else if (!pattern.empty()) {
             std::int64_t value = field->cpp_type() == FieldDescriptor::CPPTYPE_INT32 ? fields.GetInt32(message, field)
                                                                                      : fields.GetUInt32(message, field);
             if (value != 0) CheckNumber(pattern, value);
         }
-    }
-
-    // A missing picture is left out by the game, so it stops nobody from trying a new row.
-    void CheckPicture(const Message& message, const FieldDescriptor& field, std::string path) {
-        const FieldDescriptor* asset = message.GetDescriptor()->FindFieldByName("name");
-        if (field.name() == "path" && asset) path += "/" + message.GetReflection()->GetString(message, asset);
-        const std::string why = CheckSprite(job, path);
-        if (!why.empty())
-            job.Warn(at->path, line, Format("{0} {1}: {2}", *this->asset, SourceTable::KeyOf(*at->row), why));
     }
 
     // The value of a number field, or an id in a text.
@@ -184,14 +184,23 @@ private:
     }
 
     void CheckText(const std::string& patternText, const std::string& text) {
-        const Pattern& pattern = patterns.try_emplace(patternText, patternText).first->second;
         if (Trim(text).empty() || text == "0") return;  // both mean none
+        if (patternText == "texts") return CheckLanguages(text);
+        const Pattern& pattern = patterns.try_emplace(patternText, patternText).first->second;
         for (std::string_view rest = text; !rest.empty();) {
             std::size_t end = std::min(rest.find_first_of(pattern.itemSeparators), rest.size());
             std::string_view item = Trim(rest.substr(0, end));
             rest.remove_prefix(std::min(end + 1, rest.size()));
             if (!item.empty()) CheckItem(pattern, patternText, item);
         }
+    }
+
+    void CheckLanguages(const std::string& cell) {
+        std::vector<std::string_view> texts = Split(cell, '|');
+        bool isWhole =
+            std::none_of(texts.begin(), texts.end(), [](std::string_view text) { return Trim(text).empty(); });
+        if (!isWhole || (texts.size() != 1 && texts.size() != 3))
+            Complain(Format("holds \"{0}\", not one text or three with | between them", cell));
     }
 
     void CheckItem(const Pattern& pattern, const std::string& patternText, std::string_view item) {
@@ -210,13 +219,21 @@ private:
         if (word == "int") return demand(whole && *whole == std::int32_t(*whole));
         if (word == "uint") return demand(whole && *whole == std::uint32_t(*whole));
         if (word == "number") return demand(ParseNumber(part) && std::isfinite(*ParseNumber(part)));
-        if (word == "path") return demand(part.find('/') != part.npos && !EndsWith(part, "/"));
+        if (word == "path") return CheckPath(part);
         if (word == "date") return demand(IsDate(part));
         if (word == "tag" && whole) return demand(*whole > 0);
         auto names = Enumerations().find(word);
         if (names != Enumerations().end()) return demand(IsNameOf(names->second, part));
         if (!whole || *whole < 0) return demand(false);
         if (*whole) CheckNumber(word, *whole);
+    }
+
+    void CheckPath(std::string_view path) {
+        std::size_t cut = path.rfind('/');
+        if (cut == path.npos || cut + 1 == path.size())
+            Complain(Format("holds \"{0}\", which is not of the form \"folder/bundle/asset\"", path));
+        else if (!assets.Has(path.substr(0, cut), path.substr(cut + 1)))
+            Warn(Format("holds \"{0}\", which is not in the content", path));
     }
 
     static bool IsDate(std::string_view text) {
@@ -227,12 +244,16 @@ private:
                year_month_day(year(number(0)), month(unsigned(number(1))), day(unsigned(number(2)))).ok();
     }
 
-    void Complain(std::string_view what) {
-        job.Complain(at->path, line, Format("{0} {1}: {2} {3}", *asset, SourceTable::KeyOf(*at->row), *name, what));
+    std::string Name(std::string_view what) const {
+        return Format("{0} {1}: {2} {3}", *asset, SourceTable::KeyOf(*at->row), *name, what);
     }
+    void Complain(std::string_view what) { job.Complain(at->path, line, Name(what)); }
+    // The game leaves out what is missing, so it stops nobody from trying a new row.
+    void Warn(std::string_view what) { job.Warn(at->path, line, Name(what)); }
 
     PackJob& job;
     const TableRows& rows;
+    KnownAssets assets;
     std::map<std::string, Pattern> patterns;
     const std::string* asset = nullptr;
     const SourceRow* at = nullptr;

@@ -5,6 +5,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Strings.h"
+#include "schema/tables/cells.pb.h"
 #include "tools/packer/tables/TableRows.h"
 
 using google::protobuf::FieldDescriptor;
@@ -24,6 +25,22 @@ T WholeNumber(lua_State* lua, const FieldDescriptor* field) {
     return T(number);
 }
 
+// For a text in all languages a list is one cell with "|" between them.
+std::string Text(lua_State* lua, const FieldDescriptor* field) {
+    std::string joined;
+    bool takesList = field->options().GetExtension(Res_Table::cell) == "texts" && lua_istable(lua, -1);
+    lua_Integer count = takesList ? luaL_len(lua, -1) : 0;
+    for (lua_Integer i = 1; i <= count; ++i) {
+        lua_geti(lua, -1, i);
+        joined += (i > 1 ? "|" : "") + std::string(luaL_checkstring(lua, -1));
+        lua_pop(lua, 1);
+    }
+    std::size_t size = 0;
+    if (count) return joined;
+    const char* text = luaL_checklstring(lua, -1, &size);
+    return std::string(text, size);
+}
+
 // Sets or adds the value on top of the stack.
 void SetValue(lua_State* lua, Message& message, const FieldDescriptor* field) {
     const google::protobuf::Reflection& fields = *message.GetReflection();
@@ -40,11 +57,8 @@ void SetValue(lua_State* lua, Message& message, const FieldDescriptor* field) {
             return fields.SetFloat(&message, field, float(luaL_checknumber(lua, -1)));
         case FieldDescriptor::CPPTYPE_BOOL:
             return fields.SetBool(&message, field, lua_toboolean(lua, -1));
-        case FieldDescriptor::CPPTYPE_STRING: {
-            std::size_t size = 0;
-            const char* text = luaL_checklstring(lua, -1, &size);
-            return fields.SetString(&message, field, std::string(text, size));
-        }
+        case FieldDescriptor::CPPTYPE_STRING:
+            return fields.SetString(&message, field, Text(lua, field));
         default:
             luaL_checktype(lua, -1, LUA_TTABLE);
             Fill(lua, lua_gettop(lua),

@@ -38,6 +38,7 @@ void PackTables(PackJob& job) {
     GenerateRows(job, rows);
     for (const auto& [asset, table] : rows.All()) CollectKeys(job, *rows.Find(asset));
     CheckRows(job, rows);
+    CheckRequiredIds(job, rows);
     for (const auto& [asset, table] : rows.All()) {
         std::string bytes = Bytes(*table.list);
         std::unique_ptr<Message> read(table.list->New());

@@ -60,8 +60,8 @@ TableRows::TableRows(PackJob& job) {
     for (const std::string& path : job.GetSources()) {
         if (EndsWith(path, ".txtpb"))
             ReadText(job, path);
-        else if (!EndsWith(path, ".lua"))
-            job.Complain(path, 0, "tables are .txtpb files, generators .lua files");
+        else if (!EndsWith(path, ".lua") && !EndsWith(path, ".txt"))
+            job.Complain(path, 0, "tables are .txtpb files, generators .lua files, lists of needed rows .txt files");
     }
 }
 

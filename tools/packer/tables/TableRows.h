@@ -49,5 +49,20 @@ private:
 // The files run in the order of their names and share what they define.
 void GenerateRows(PackJob& job, TableRows& rows);
 
-// Says where a cell, a key or a group is not what the game relies on.
+// Says where a cell, a key, a group or an asset is not what the game relies on.
 void CheckRows(PackJob& job, const TableRows& rows);
+
+// Which pictures, models, effects, scenes and sounds there will be, told from their sources.
+class KnownAssets {
+public:
+    explicit KnownAssets(PackJob& job) : job(job) {}
+    bool Has(std::string_view bundle, std::string_view name);
+
+private:
+    std::set<std::string> NamesIn(const std::string& bundle) const;
+    PackJob& job;
+    std::map<std::string, std::set<std::string>> bundles;
+};
+
+// Text files among the sources list the rows that code asks for by id: "Item 210006 220001-220020 # why".
+void CheckRequiredIds(PackJob& job, const TableRows& rows);
