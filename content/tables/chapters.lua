@@ -14,7 +14,7 @@ CHAPTERS = {
   { land = 1, name = { "炭窑坡", "炭窯坡", "Charcoal Slope" }, desc = { "窑火灭了三天，坡上却总有烟。", "窯火滅了三天，坡上卻總有煙。", "The kilns have been cold for three days, and still there is smoke." } },
   { land = 1, name = { "断桥", "斷橋", "The Broken Bridge" }, desc = { "桥是从另一头断的。", "橋是從另一頭斷的。", "It was broken from the other side." } },
   { land = 2, name = { "芦苇荡", "蘆葦蕩", "The Reeds" }, desc = { "风停的时候，芦苇还在动。", "風停的時候，蘆葦還在動。", "When the wind drops, the reeds keep moving." } },
-  { land = 2, name = { "沉钟湾", "沉鍾灣", "Sunken Bell Bay" }, desc = { "渔夫说，钟声响起时不要应答。", "漁夫說，鐘聲響起時不要應答。", "Never answer the bell, the fishermen say." } },
+  { land = 2, name = { "沉钟湾", "沉鐘灣", "Sunken Bell Bay" }, desc = { "渔夫说，钟声响起时不要应答。", "漁夫說，鐘聲響起時不要應答。", "Never answer the bell, the fishermen say." } },
   { land = 2, name = { "雾渡", "霧渡", "The Mist Ferry" }, desc = { "渡船每晚靠岸，船上从来没有人。", "渡船每晚靠岸，船上從來沒有人。", "The ferry lands every night. There is never anyone on board." } },
   { land = 2, name = { "石堤", "石堤", "The Stone Dyke" }, desc = { "堤坝拦住了水，没拦住水里的东西。", "堤壩攔住了水，沒攔住水裡的東西。", "It holds back the water, not what is in it." } },
   { land = 2, name = { "潭心岛", "潭心島", "The Isle in the Tarn" }, desc = { "岛上有一间守夜人的小屋，门从里面闩着。", "島上有一間守夜人的小屋，門從裡面閂著。", "A hut of the night watch, barred from within." } },
@@ -35,4 +35,18 @@ LAMPS = 10  -- in a chapter
 
 for number, chapter in ipairs(CHAPTERS) do
   chapter.number, chapter.stage, chapter.scene = number, LANDS[chapter.land].stage, LANDS[chapter.land].scene
+end
+
+-- From two chapters on, the dark weighs on the hero's resistances. A page says so, once.
+for chapter, dusk in pairs {
+  [6] = { "dusk", { "火焰、冰霜、闪电、混沌抗性 -30%", "火焰、冰霜、閃電、混沌抗性 -30%", "Fire, frost, lightning and chaos resistance -30%" }, { "过了断桥，灯光照不了那么远了。", "過了斷橋，燈光照不了那麼遠了。", "Beyond the broken bridge the light does not reach as far." } },
+  [11] = { "night", { "火焰、冰霜、闪电、混沌抗性 再 -35%", "火焰、冰霜、閃電、混沌抗性 再 -35%", "Fire, frost, lightning and chaos resistance another -35%" }, { "在高沼上，连影子都有重量。", "在高沼上，連影子都有重量。", "On the high moor even shadows have weight." } },
+} do
+  local id = 110001 + 1000 * chapter
+  for index = 1, 2 do
+    local text = dusk[index + 1]
+    PageValue { id = id + 500 * index, chinese = text[1], oldchinese = text[2], english = text[3] }
+  end
+  GameRes { id = id, path = "uis/mapicon", name = dusk[1] }
+  Curse { id = id, title_id = id, content = id + 500, description = id + 1000 }
 end

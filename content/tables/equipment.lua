@@ -1,4 +1,4 @@
--- Equipment: for every twenty levels a set of seven parts and three weapons, and the affixes they can carry.
+-- Equipment: for every twenty levels a set of seven parts and three kinds of weapon, and the affixes they can carry.
 local HEAD, BODY, HAND, LEG, SHOES, WEAPON, RING, NECKLACE = 1, 2, 3, 4, 5, 6, 7, 8
 local SLOTS = { "E_Head", "E_Body", "E_Hand", "E_Leg", "E_Shoes", "E_Weapon", "E_Ring", "E_Necklace" }
 local SWORD, BOW, ROD = 1, 2, 3
@@ -88,16 +88,27 @@ local PARTS = {
 }
 local KINDS = { "E_power", "E_agile", "E_intelligence" }
 local SETS = {
-  { "粗布", "粗布", "Homespun" }, { "守夜", "守夜", "Watch" }, { "炭钢", "炭鋼", "Charcoal-steel" }, { "苇织", "葦織", "Reedwoven" }, { "沉银", "沉銀", "Sunken Silver" }, { "雾纹", "霧紋", "Mistmarked" },
-  { "泥炭", "泥炭", "Peatforged" }, { "立石", "立石", "Standing-stone" }, { "白骨", "白骨", "Bone" }, { "霜鬃", "霜鬃", "Rimemane" }, { "修院", "修院", "Priory" }, { "母灯", "母燈", "Mother-lamp" },
+  { "粗布", "粗布", "Homespun", desc = { "母亲们织的，比看上去结实。", "母親們織的，比看上去結實。", "Mothers made it. It is tougher than it looks." } },
+  { "守夜", "守夜", "Watch", desc = { "守夜队的旧物，内衬里缝着名字。", "守夜隊的舊物，內襯裡縫著名字。", "Old stock of the watch, with a name sewn into the lining." } },
+  { "炭钢", "炭鋼", "Charcoal-steel", desc = { "炭窑坡的最后一炉。", "炭窯坡的最後一爐。", "The last batch from Charcoal Slope." } },
+  { "苇织", "葦織", "Reedwoven", desc = { "下雨时会自己收紧。", "下雨時會自己收緊。", "It tightens by itself when it rains." } },
+  { "沉银", "沉銀", "Sunken-silver", desc = { "从潭底捞上来的，一直是凉的。", "從潭底撈上來的，一直是涼的。", "Brought up from the bottom of the tarn. It never gets warm." } },
+  { "雾纹", "霧紋", "Mistmarked", desc = { "上面的花纹每天早晨都不一样。", "上面的花紋每天早晨都不一樣。", "Its pattern is a different one every morning." } },
+  { "泥炭", "泥炭", "Peatforged", desc = { "烧了一百年才烧成。", "燒了一百年才燒成。", "It took a hundred years in the fire." } },
+  { "立石", "立石", "Standing-stone", desc = { "石圈里少了一块，就在这儿。", "石圈裡少了一塊，就在這兒。", "A stone is missing from the circle. This is where it went." } },
+  { "白骨", "白骨", "Bonewhite", desc = { "谁的，没人问过。", "誰的，沒人問過。", "Nobody has asked whose." } },
+  { "霜鬃", "霜鬃", "Rimemane", desc = { "贴着脸的地方会结霜。", "貼著臉的地方會結霜。", "Frost grows where it touches the skin." } },
+  { "修院", "修院", "Priory", desc = { "内侧抄满了星星的名字。", "內側抄滿了星星的名字。", "The names of stars are written on the inside." } },
+  { "母灯", "母燈", "Mother-lamp", desc = { "在最黑的地方，它有一点亮。", "在最黑的地方，它有一點亮。", "Where it is darkest, it shines a little." } },
 }
-LEVELS_OF_SET = 20
+-- Each set is made twice, the second time ten levels better.
+local LEVELS_OF_SET, MAKES = 20, { { "", "", "" }, { "加固的", "加固的", "Reinforced " } }
 
 local function piece(id, part, name, desc, quality, level, fields)
   local stage = level <= 50 and 1 or level <= 100 and 2 or 3
   Goods(id, name, desc, part.icon, quality, With({
     type = ITEM_EQUIP, sub_type = ITEM_EQUIP, stack_num = 1, level = math.max(level, 1), put_level = math.max(level, 1), equip_stage = stage,
-    decomp = 209001 + 1000 * stage, decomp_num = 1,
+    decomp = 210001, decomp_num = 1,
   }, fields))
 end
 local function equip(id, part, kind, fields)
@@ -112,13 +123,15 @@ piece(510000, PARTS[6], { "旧铁剑", "舊鐵劍", "Old iron sword" }, { "守�
 equip(510000, PARTS[6], 1, { skill_list = "3000001" })
 
 for set, title in ipairs(SETS) do
-  local level = (set - 1) * LEVELS_OF_SET
-  for index, part in ipairs(PARTS) do
-    local id = 510000 + 100 * set + index
-    local name = { title[1] .. part[2][1], title[2] .. part[2][2], title[3] .. " " .. part[2][3]:lower() }
-    piece(id, part, name, { "", "", "" }, WHITE, level)
-    -- Armour suits each hero in turn, weapons the one who knows them.
-    equip(id, part, part.weapon or (set + index) % 3 + 1)
+  for make, prefix in ipairs(MAKES) do
+    for index, part in ipairs(PARTS) do
+      local id = 510000 + 100 * set + 50 * (make - 1) + index
+      local name = {}
+      for i = 1, 3 do name[i] = prefix[i] .. (i == 3 and make > 1 and title[3]:lower() or title[i]) .. (i == 3 and " " .. part[2][3]:lower() or part[2][i]) end
+      piece(id, part, name, title.desc, WHITE, (set - 1) * LEVELS_OF_SET + 10 * (make - 1))
+      -- Armour suits each hero in turn, weapons the one who knows them.
+      equip(id, part, part.weapon or (set + index) % 3 + 1)
+    end
   end
 end
 
@@ -127,9 +140,9 @@ local LEGENDS = {
   { 1, 6, { "磨坊主的账本刀", "磨坊主的賬本刀", "The Miller's Reckoning" }, { "欠他的，都记在刃上。", "欠他的，都記在刃上。", "What he is owed is notched into the blade." }, "5001" },
   { 1, 1, { "灯匠护目盔", "燈匠護目盔", "The Lampwright's Visor" }, { "直视过母灯的人才需要它。", "直視過母燈的人才需要它。", "For those who have looked into the Mother Lamp." }, "5003" },
   { 1, 5, { "送信人之靴", "送信人之靴", "The Messenger's Boots" }, { "信没送到，靴子到了。", "信沒送到，靴子到了。", "The letter never arrived. The boots did." }, "5005" },
-  { 2, 9, { "沉钟弦", "沉鍾弦", "String of the Drowned Bell" }, { "拉开时，水下会有人答应。", "拉開時，水下會有人答應。", "Draw it, and someone answers from under the water." }, "5001" },
+  { 2, 9, { "沉钟弦", "沉鐘弦", "String of the Drowned Bell" }, { "拉开时，水下会有人答应。", "拉開時，水下會有人答應。", "Draw it, and someone answers from under the water." }, "5001" },
   { 2, 2, { "潭心鳞甲", "潭心鱗甲", "Scales of the Tarn" }, { "不是鱼的鳞。", "不是魚的鱗。", "Not from a fish." }, "5002" },
-  { 2, 7, { "渡船夫的指环", "渡船伕的指環", "The Ferryman's Ring" }, { "他从不找零。", "他從不找零。", "He never gives change." }, "5004" },
+  { 2, 7, { "渡船夫的指环", "渡船夫的指環", "The Ferryman's Ring" }, { "他从不找零。", "他從不找零。", "He never gives change." }, "5004" },
   { 3, 10, { "乌鸦的证词", "烏鴉的證詞", "The Crows' Testimony" }, { "它们看见了全部。", "它們看見了全部。", "They saw all of it." }, "5001" },
   { 3, 3, { "掘骨手套", "掘骨手套", "The Digger's Gloves" }, { "指尖磨穿了，手艺还在。", "指尖磨穿了，手藝還在。", "Worn through at the tips, the skill still in them." }, "5004" },
   { 3, 4, { "石圈之胫", "石圈之脛", "Shins of the Circle" }, { "穿上就很难被推倒。", "穿上就很難被推倒。", "Hard to push over, once they are on." }, "5002" },

@@ -8,12 +8,15 @@ Goods(210007, { "经验", "經驗", "Experience" }, { "走过的路，点过的�
 Goods(210008, { "钻石", "鑽石", "Diamonds" }, { "母灯上掉下来的碎片。", "母燈上掉下來的碎片。", "Splinters of the Mother Lamp." }, "diamond", 5, { only = 1 })
 
 -- Stones in three grades, one for each stage of the road: 210nnn, 211nnn, 212nnn. price: diamonds for the first grade;
--- the grades above are made from those below.
+-- the grades above are made from those below. Slots take the first grade only, so a better stone of theirs can be
+-- broken into `breaks` of the grade below.
 local GRADES = { { "", "", "" }, { "精良", "精良", "Fine " }, { "古老", "古老", "Ancient " } }
 local function graded(last, name, desc, icon, quality, fields)
   for grade, prefix in ipairs(GRADES) do
     local row = With(fields or {}, { equip_stage = grade, smelt_id = OIL, smelt_value = 2 * grade * quality, smelt_coin = 100 * 4 ^ grade // 1 })
     if grade > 1 then row.shop_gold, row.shop_diamond, row.shop_ad = nil, nil, nil end
+    row.breaks = nil
+    if grade > 1 and fields and fields.breaks then row.decomp, row.decomp_num = 208000 + 1000 * grade + last, fields.breaks end
     if row.fort_num then row.fort_num, row.day_fort_max = row.fort_num * grade, row.day_fort_max or 10 end
     local called = {}
     for i = 1, 3 do called[i] = prefix[i] .. (i == 3 and grade > 1 and name[i]:lower() or name[i]) end
@@ -21,7 +24,7 @@ local function graded(last, name, desc, icon, quality, fields)
   end
 end
 
-graded(1, { "磨石", "磨石", "Whetstone" }, { "强化装备栏位。", "強化裝備欄位。", "Strengthens an equipment slot." }, "whetstone", 1, { fort_num = 8, day_fort_max = 50, shop_ad = true })
+graded(1, { "磨石", "磨石", "Whetstone" }, { "强化装备栏位。", "強化裝備欄位。", "Strengthens an equipment slot." }, "whetstone", 1, { fort_num = 8, day_fort_max = 50, shop_ad = true, breaks = 4 })
 graded(4, { "画灯石", "畫燈石", "Lamp chalk" }, { "重新画定地图或宝箱上的词缀。", "重新畫定地圖或寶箱上的詞綴。", "Redraws the affixes of a map or a chest." }, "chalk", 2, { fort_num = 30, shop_diamond = 30 })
 graded(5, { "古迹路引", "古蹟路引", "Ruins pass" }, { "失落的古迹只认盖过章的纸。", "失落的古蹟只認蓋過章的紙。", "The Lost Ruins ask for a stamped paper." }, "pass", 3, { shop_diamond = 80 })
 graded(9, { "混沌石", "混沌石", "Chaos stone" }, { "重铸装备的随机词缀。", "重鑄裝備的隨機詞綴。", "Forges a piece's random affixes anew." }, "chaosstone", 2, { fort_num = 40, shop_diamond = 40 })
@@ -33,7 +36,7 @@ graded(19, { "迷塔铃", "迷塔鈴", "Bell of the tower" }, { "在迷惘之塔
 graded(21, { "凿孔石", "鑿孔石", "Socket stone" }, { "重新开凿装备的技能孔。", "重新開鑿裝備的技能孔。", "Cuts a piece's skill sockets anew." }, "socketstone", 3, { fort_num = 60, shop_diamond = 70 })
 graded(23, { "染色石", "染色石", "Dye stone" }, { "重新染定技能孔的颜色。", "重新染定技能孔的顏色。", "Dyes a piece's skill sockets anew." }, "dyestone", 3, { fort_num = 50, shop_diamond = 55 })
 graded(34, { "双锁石", "雙鎖石", "Double lock stone" }, { "保住一条带有两种效果的词缀。", "保住一條帶有兩種效果的詞綴。", "Keeps an affix of two effects." }, "doublelock", 4, { fort_num = 120, shop_diamond = 140 })
-graded(35, { "精磨石", "精磨石", "Honing stone" }, { "六十级以后的栏位强化少不了它。", "六十級以後的欄位強化少不了它。", "Needed to strengthen slots past level 60." }, "honingstone", 2, { fort_num = 20, day_fort_max = 30 })
+graded(35, { "精磨石", "精磨石", "Honing stone" }, { "六十级以后的栏位强化少不了它。", "六十級以後的欄位強化少不了它。", "Needed to strengthen slots past level 60." }, "honingstone", 2, { fort_num = 20, day_fort_max = 30, breaks = 3 })
 graded(38, { "腐化石", "腐化石", "Blight stone" }, { "让装备长出不该有的东西。也能让它退回去。", "讓裝備長出不該有的東西。也能讓它退回去。", "Makes a piece grow what it should not, and lets it shrink back." }, "blightstone", 4, { fort_num = 150, shop_diamond = 160 })
 
 -- What a slot needs to pass the next ten levels, one kind for each slot.
@@ -43,7 +46,7 @@ for last, part in pairs {
   [47] = { { "武器", "武器", "Weapon" }, "sword" }, [48] = { { "靴子", "靴子", "Boot" }, "boots" },
 } do
   local cn, ft, en = table.unpack(part[1])
-  graded(last, { cn .. "图样", ft .. "圖樣", en .. " pattern" }, { "突破" .. cn .. "栏位的强化上限。", "突破" .. ft .. "欄位的強化上限。", "Lifts the limit of the " .. en:lower() .. " slot." }, "pattern_" .. part[2], 2, { fort_num = 25, shop_gold = last == 47 and 20000 or nil })
+  graded(last, { cn .. "图样", ft .. "圖樣", en .. " pattern" }, { "突破" .. cn .. "栏位的强化上限。", "突破" .. ft .. "欄位的強化上限。", "Lifts the limit of the " .. en:lower() .. " slot." }, "pattern_" .. part[2], 2, { fort_num = 25, shop_gold = last == 47 and 20000 or nil, breaks = 3 })
 end
 
 -- Chips: enough of them make a stone of the same grade.
@@ -61,14 +64,14 @@ Goods(210025, { "刻印石碎片", "刻印石碎片", "Engraving stone chip" }, 
 -- Single ones.
 Goods(210002, { "刻印石", "刻印石", "Engraving stone" }, { "更换装备的主技能。", "更換裝備的主技能。", "Changes the main skill of a piece." }, "engraving", 4, { shop_diamond = 150 })
 Goods(210003, { "墨砚", "墨硯", "Ink stone" }, { "抄写技能书要用很多墨。", "抄寫技能書要用很多墨。", "Copying out skills takes a lot of ink." }, "inkstone", 2, { shop_gold = 3000 })
-Goods(210010, { "绿灯石", "綠燈石", "Green lamp stone" }, { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." }, "greenstone", 2)
-Goods(210011, { "蓝灯石", "藍燈石", "Blue lamp stone" }, { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." }, "bluestone", 3)
-Goods(210012, { "粉灯石", "粉燈石", "Pink lamp stone" }, { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." }, "pinkstone", 4)
-Goods(210014, { "还原石", "還原石", "Recast stone" }, { "老式的点化石，边角磨圆了。集市一换一。", "老式的點化石，邊角磨圓了。集市一換一。", "An old touchstone with worn edges. The market exchanges it one for one." }, "recaststone", 2)
+graded(10, { "绿灯石", "綠燈石", "Green lamp stone" }, { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." }, "greenstone", 2)
+graded(11, { "蓝灯石", "藍燈石", "Blue lamp stone" }, { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." }, "bluestone", 3)
+graded(12, { "粉灯石", "粉燈石", "Pink lamp stone" }, { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." }, "pinkstone", 4)
+graded(14, { "还原石", "還原石", "Recast stone" }, { "老式的点化石，边角磨圆了。集市一换一。", "老式的點化石，邊角磨圓了。集市一換一。", "An old touchstone with worn edges. The market exchanges it one for one." }, "recaststone", 2)
 Goods(210017, { "旧灯芯", "舊燈芯", "Old wick" }, { "烧不着了，但没人舍得扔。", "燒不著了，但沒人捨得扔。", "It will not burn again, but nobody throws it away." }, "wick", 1, { only = 1 })
-Goods(210020, { "回魂币", "回魂幣", "Ferryman's coin" }, { "渡船夫收了它，就会把你送回来。", "渡船伕收了它，就會把你送回來。", "Paid with it, the ferryman brings you back." }, "ferrycoin", 4, { shop_diamond = 100 })
+Goods(210020, { "回魂币", "回魂幣", "Ferryman's coin" }, { "渡船夫收了它，就会把你送回来。", "渡船夫收了它，就會把你送回來。", "Paid with it, the ferryman brings you back." }, "ferrycoin", 4, { shop_diamond = 100 })
 Goods(210022, { "干粮", "乾糧", "Hard bread" }, { "能放十年。已经放了九年。", "能放十年。已經放了九年。", "Keeps for ten years. Nine have passed." }, "bread", 1, { shop_ad = true })
-Goods(210028, { "老碎片", "老碎片", "Old chip" }, { "老式点化石的碎片。集市一换一。", "老式點化石的碎片。集市一換一。", "A chip of an old touchstone. The market exchanges it one for one." }, "chip_old", 1)
+graded(28, { "老碎片", "老碎片", "Old chip" }, { "老式点化石的碎片。集市一换一。", "老式點化石的碎片。集市一換一。", "A chip of an old touchstone. The market exchanges it one for one." }, "chip_old", 1)
 Goods(210032, { "愚者之证", "愚者之證", "Fool's token" }, { "只有愚者才会再挑战它一次。", "只有愚者才會再挑戰它一次。", "Only a fool would fight it twice." }, "fooltoken", 4, { shop_diamond = 130 })
 Goods(210036, { "古墨砚", "古墨硯", "Old ink stone" }, { "六十级以后的技能，要用老墨来写。", "六十級以後的技能，要用老墨來寫。", "Skills past level 60 are written with old ink." }, "oldink", 4, { shop_diamond = 70 })
 Goods(210037, { "血琥珀", "血琥珀", "Blood amber" }, { "为高沼以北的橙色地图引来浓雾。", "為高沼以北的橙色地圖引來濃霧。", "Calls fog to the orange maps north of the Silent Mire." }, "bloodamber", 5, { shop_diamond = 180 })
@@ -124,9 +127,9 @@ end
 -- Finds that the village buys: one diamond each.
 for i, find in ipairs {
   { "铜灯座", "銅燈座", "Copper lamp foot" }, { "裂开的灯罩", "裂開的燈罩", "Cracked lamp glass" }, { "守夜人纽扣", "守夜人紐扣", "Watchman's button" }, { "野猪獠牙", "野豬獠牙", "Boar's tusk" },
-  { "泥里的硬币", "泥裡的硬幣", "Coin from the mud" }, { "巫婆的顶针", "巫婆的頂針", "Crone's thimble" }, { "磨盘碎块", "磨盤碎塊", "Piece of millstone" }, { "湿透的情书", "溼透的情書", "Sodden love letter" },
+  { "泥里的硬币", "泥裡的硬幣", "Coin from the mud" }, { "巫婆的顶针", "巫婆的頂針", "Crone's thimble" }, { "磨盘碎块", "磨盤碎塊", "Piece of millstone" }, { "湿透的情书", "濕透的情書", "Sodden love letter" },
   { "渡船桨扣", "渡船槳扣", "Oarlock" }, { "小钟舌", "小鐘舌", "Small clapper" }, { "芦苇笛", "蘆葦笛", "Reed pipe" }, { "沉船钉", "沉船釘", "Ship's nail" },
-  { "黑泥炭", "黑泥炭", "Black peat" }, { "刻字的石片", "刻字的石片", "Carved sliver" }, { "乌鸦的收藏", "烏鴉的收藏", "Crow's treasure" }, { "骨制路标", "骨制路標", "Bone waymark" },
+  { "黑泥炭", "黑泥炭", "Black peat" }, { "刻字的石片", "刻字的石片", "Carved sliver" }, { "乌鸦的收藏", "烏鴉的收藏", "Crow's treasure" }, { "骨制路标", "骨製路標", "Bone waymark" },
   { "冰花", "冰花", "Ice flower" }, { "冻住的回声", "凍住的回聲", "Frozen echo" }, { "修士的墨点", "修士的墨點", "Monk's ink blot" }, { "母灯的余烬", "母燈的餘燼", "Ember of the Mother Lamp" },
 } do
   Goods(220000 + i, find, { "杂货铺的老板娘会收。", "雜貨鋪的老闆娘會收。", "The shopkeeper buys these." }, "find" .. (i - 1) // 5 + 1, 1 + (i - 1) // 5)

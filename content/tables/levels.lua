@@ -9,21 +9,24 @@ for level = 1, LAST_LEVEL + 5 do
   Exp {
     id = level,
     exp = ExpOfLevel(level),
-    slot_up_m1 = share(level, 0.12),
-    slot_up_m2 = level > 60 and share(level, 0.02) or 0,
+    slot_up_m1 = share(level, 0.3),
+    slot_up_m2 = level > 60 and share(level, 0.05) or 0,
     -- Rows 1 to 22 also hold the price of passing the tenth, twentieth ... level.
-    slot_break_m1 = 2 + level,
-    skill_up_m1 = Round(CoinsOfLevel(level) * 0.04),
-    skill_up_m2 = share(level, 0.05),
+    slot_break_m1 = 1 + level * level // 4,
+    skill_up_m1 = Round(CoinsOfLevel(level) * 0.05),
+    skill_up_m2 = share(level, 0.12),
     skill_break_m1 = 4 * level,
-    skill_break_m2 = 1 + level // 4,
+    skill_break_m2 = level // 3,
     skill_break_m3 = level > 6 and level - 5 or 0,
   }
 end
 
 -- Monsters grow a little slower than a hero who uses what he finds.
-function MonsterLife(level) return 34 * (1 + (level - 1) / 14) ^ 2.75 end
-function MonsterDamage(level) return 4 + 2.3 * (level - 1) + 0.012 * (level - 1) ^ 2 end
+function MonsterLife(level) return 34 * (1 + (level - 1) / 15) ^ 2.6 end
+function MonsterDamage(level) return 4 + 2 * (level - 1) + 0.0018 * (level - 1) ^ 2.6 end
+
+-- On the road and on opened maps the rules multiply the life of monsters by these, in the stages 1 to 3 (chapters.lua).
+local function hardened(level) return level <= 50 and 1 or level <= 100 and 3 or 8 end
 
 local function monster(id, level, life, damage)
   Attr {
@@ -37,9 +40,9 @@ end
 
 -- By kind of map: the road, play modes, and the maps that are opened from map items.
 for level = 1, HIGHEST_MONSTER do
-  monster(level, level, 1, 1)
+  monster(level, level, 1 / hardened(level), 1)
   monster(20000 + level, level, 1.3, 1.1)
-  monster(40000 + level, level, 1.6, 1.15)
+  monster(40000 + level, level, 1.6 / hardened(level), 1.15)
 end
 -- Straw men for trying out damage.
 for level = 1, 3 * LAST_LEVEL do monster(30000 + level, math.min(level, HIGHEST_MONSTER), 60, 0) end

@@ -23,8 +23,8 @@ affix(200002, { "你的移动速度+{0}%", "你的移動速度+{0}%", "You are {
 for index, element in ipairs { { "fireDef", "火焰", "fire" }, { "iceDef", "冰霜", "frost" }, { "lightningDef", "闪电", "lightning" }, { "darkDef", "混沌", "chaos" } } do
   affix(200003 + index, { "你的" .. element[2] .. "抗性{0}%", "你的" .. element[2]:gsub("闪电", "閃電") .. "抗性{0}%", "Your " .. element[3] .. " resistance {0}%" }, Adds(element[1], -15, -35), { affixTarget = HERO, drop_rate = 12, rate = 25, quality = 3, level = 40, mutex_group = 4 })
 end
-affix(200025, { "你的生命回复效果{0}%", "你的生命回覆效果{0}%", "Healing received {0}%" }, Adds("hpReplyRatePt", -30, -70), { affixTarget = HERO, drop_rate = 15, rate = 20, quality = 4, level = 60, mutex_group = 5 })
-affix(200026, { "你的魔力回复效果{0}%", "你的魔力回覆效果{0}%", "Mana received {0}%" }, Adds("mpReplyRatePt", -30, -70), { affixTarget = HERO, drop_rate = 15, rate = 20, quality = 4, level = 60, mutex_group = 5 })
+affix(200025, { "你的生命回复效果{0}%", "你的生命回復效果{0}%", "Healing received {0}%" }, Adds("hpReplyRatePt", -30, -70), { affixTarget = HERO, drop_rate = 15, rate = 20, quality = 4, level = 60, mutex_group = 5 })
+affix(200026, { "你的魔力回复效果{0}%", "你的魔力回復效果{0}%", "Mana received {0}%" }, Adds("mpReplyRatePt", -30, -70), { affixTarget = HERO, drop_rate = 15, rate = 20, quality = 4, level = 60, mutex_group = 5 })
 affix(200027, { "你的暴击伤害{0}%", "你的暴擊傷害{0}%", "Your critical damage {0}%" }, Adds("critDam", -20, -60), { affixTarget = HERO, drop_rate = 12, rate = 20, quality = 4, level = 60, mutex_group = 5 })
 affix(200028, { "你的攻击速度{0}%", "你的攻擊速度{0}%", "Your attack speed {0}%" }, Raises("atkSpeed", -10, -25), { affixTarget = HERO, drop_rate = 15, rate = 20, quality = 4, level = 60, mutex_group = 5 })
 

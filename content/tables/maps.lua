@@ -59,7 +59,7 @@ end
 for _, chapter in ipairs(CHAPTERS) do
   local c, level = chapter.number, levelOf(chapter.number, 5)
   local g = 1000 * (chapter.stage - 1)
-  local away = { 210001 + g .. ";1", "210003;2", 210026 + g .. ";12", 210024 + g .. ";15", "810000;20", 210041 + g .. ";45", 210047 + g .. ";45", 210009 + g .. ";90", 600011 + 10 * (c - 1) .. ";120" }
+  local away = { "210001;1", "210003;2", 210026 + g .. ";12", 210024 + g .. ";15", "810000;20", "210041;45", "210047;45", 210009 + g .. ";90", 600011 + 10 * (c - 1) .. ";120" }
   Map(title(With(basics(chapter, level), {
     id = 420000 + c, map_type = "E_OffMap", next_id = 430000 + c, boss_kill_num = 30, boss_id = boss(chapter, 1), boss_time = 60, auto_boss = 0,
     drop = table.concat(away, "#"), spwan_num = 24, spawn_duration = 4,
@@ -71,7 +71,7 @@ end
 for _, chapter in ipairs(CHAPTERS) do
   local c = chapter.number
   for quality = 1, 5 do
-    local level = levelOf(c, 5) + 2 * (quality - 1)
+    local level = levelOf(c, 4) + quality
     local name = chapter.name
     Goods(600000 + 10 * c + quality, { name[1] .. "地图", name[2] .. "地圖", "Map of " .. name[3] }, chapter.desc, "map" .. chapter.land, quality, {
       type = ITEM_MAP, level = levelOf(c, 5), stage = c, equip_stage = chapter.stage, smelt_id = 210040, smelt_value = 4 * quality * chapter.stage, smelt_coin = 200 * c,
@@ -95,13 +95,13 @@ local function chapterAt(level) return CHAPTERS[math.min(#CHAPTERS, (level - 1) 
 local function mode(id, name, desc, icon, ticket, shown, maps)
   local degrees = {}
   for number, map in ipairs(maps) do degrees[number] = { degree = number, map_id = map, drops = shown, affixs = number > 6 and "100002;30" or number > 3 and "100002;15" or nil } end
-  Play { id = id, name = name[1], name_eng = name[3], desc = desc[1], desc_ft = desc[2], desc_en = desc[3], icon = "uis/mapicon/" .. icon, ticket = ticket, degree = degrees }
+  Play { id = id, name = name, name_eng = name[3], desc = desc[1], desc_ft = desc[2], desc_en = desc[3], icon = "uis/mapicon/" .. icon, ticket = ticket, degree = degrees }
 end
 
 local function arena(id, level, kind, name, fields)
   local chapter = chapterAt(level)
   local row = basics(chapter, level)
-  Map(title(With(With(row, { id = id, chapter = 0, map_type = kind, boss_id = MonsterOf(chapter.land, 9), boss_time = 90, spwan_num = 24 }), fields), name))
+  Map(title(With(With(row, { id = id, chapter = 0, map_stage = 1, map_type = kind, boss_id = MonsterOf(chapter.land, 9), boss_time = 90, spwan_num = 24 }), fields), name))
   return id
 end
 
@@ -133,15 +133,20 @@ for index, id in ipairs { 260001, 260002, 260004 } do
 end
 mode(10005, { "首领之地", "首領之地", "The Boss Grounds" }, { "它会再站起来，一次比一次强。", "它會再站起來，一次比一次強。", "It gets up again, stronger each time." }, "boss", "210032;1", "210001#800000#210002", bosses)
 
--- The endless stair: layer n is map 250000 + n.
+-- The endless stair: layer n is map 250000 + n. Past the twentieth the monsters change from ten layers to ten layers.
+for set, affixes in ipairs { { 100002, 100008 }, { 100003, 100009 }, { 100002, 100006 }, { 100003, 100010 }, { 100002, 100007, 100008 } } do
+  local conditions = {}
+  for index, id in ipairs(affixes) do conditions[index] = { id = id, value = 20 } end
+  EndlessMapAttr { id = set, attrcondition = conditions }
+end
 local STAIR = { "无尽之阶", "無盡之階", "The Endless Stair" }
 for layer = 1, 120 do
   arena(250000 + layer, math.min(4 * layer, 480), "E_EndlessMap", STAIR, {
     auto_boss = 1, boss_time = 60, map_time = 90, first_pass = "210008;" .. (layer % 10 == 0 and 60 or 15) .. "#" .. (layer % 5 == 0 and "800000;2" or "810000;" .. 3 + layer // 4),
-    clear_award = "210001;" .. 1 + layer // 10, map_affix = layer > 20 and "100002;" .. layer or nil,
+    clear_award = "210001;" .. 1 + layer // 10, map_affixs = layer > 20 and layer // 10 % 5 + 1 or nil,
   })
 end
-Play(Say({ id = 10003, name = STAIR[1], name_eng = STAIR[3], icon = "uis/mapicon/stair", degree = { degree = 1, map_id = 250000, drops = "210008#800000", affixs = "100008;10" } }, "desc", { "数到一百二十以后，没有人再数过。", "數到一百二十以後，沒有人再數過。", "Nobody has counted past a hundred and twenty." }))
+Play(Say({ id = 10003, name = STAIR, name_eng = STAIR[3], icon = "uis/mapicon/stair", degree = { degree = 1, map_id = 250000, drops = "210008#800000", affixs = "100008;10" } }, "desc", { "数到一百二十以后，没有人再数过。", "數到一百二十以後，沒有人再數過。", "Nobody has counted past a hundred and twenty." }))
 arena(250000, 1, "E_EndlessMap", STAIR, { auto_boss = 1, boss_time = 60, map_time = 90 })
 
 -- Others: straw men to strike at, a banner to bring down, and a wood to walk in.

@@ -5,18 +5,19 @@ local SLIME, BOAR, GOBLIN, SHAMAN, GOLEM = 1, 2, 3, 4, 9
 -- Sets of attributes that monsters name by id.
 local function set(id, tags, ...) AttrFixed { t_id = id, tags = tags, buffGroup = { ... } } end
 set(10002, nil, Adds("critDam", 50))  -- every monster has this one
-set(501, nil, Multiplies("hp", 20), Multiplies("dam", -15), Raises("moveSpeed", -20))
-set(502, nil, Multiplies("hp", 10), Raises("moveSpeed", 15))
-set(503, nil, Multiplies("hp", -15), Multiplies("dam", 5), Raises("moveSpeed", 10))
-set(504, nil, Multiplies("hp", -25), Multiplies("dam", 15), Adds("dam2FirePt", 50))
-set(505, nil, Adds("dam2IcePt", 40), Adds("iceDef", 20))
-set(506, nil, Adds("dam2DarkPt", 25))
+set(501, nil, Multiplies("hp", 8), Multiplies("dam", -5), Raises("moveSpeed", -20))
+set(502, nil, Multiplies("hp", 4), Raises("moveSpeed", 15))
+set(503, nil, Multiplies("hp", -5), Multiplies("dam", 3), Raises("moveSpeed", 10))
+set(504, nil, Multiplies("hp", -10), Multiplies("dam", -15), Adds("dam2FirePt", 20))
+set(505, nil, Adds("dam2IcePt", 25), Adds("iceDef", 20))
+set(506, nil, Adds("dam2DarkPt", 8))
+set(507, nil, Multiplies("dam", 20))
 -- Ranks. Their tags are read out when a boss arrives.
 set(601, "强壮", Multiplies("hp", 300), Multiplies("dam", 30))
 set(602, "迅捷", Raises("atkSpeed", 30), Raises("moveSpeed", 30))
-set(701, "巨大", Multiplies("hp", 1100), Multiplies("dam", 60), Adds("dizzyImmune", 1))
+set(701, "巨大", Multiplies("hp", 2600), Multiplies("dam", 60), Adds("dizzyImmune", 1))
 set(702, "坚硬", Adds("damSubPt", 10))
-set(703, "寒冷", Adds("dam2IcePt", 60), Raises("atkSpeed", 15))
+set(703, "寒冷", Adds("iceDef", 30), Raises("moveSpeed", 20))
 set(704, "不灭", Adds("hpReply", 0.2), Adds("eleDef", 20))
 
 local bodies = {
@@ -29,28 +30,28 @@ local bodies = {
 
 -- land, body, name, a line for the monster book, what its page in the book grants; bosses with their words and ranks.
 local monsters = {
-  { 1, SLIME, { "泥团", "泥團", "Mudling" }, "路上的泥坑睡醒了，还有点起床气。", Adds("hp", 15, 10) },
-  { 1, BOAR, { "獠牙野猪", "獠牙野豬", "Tusker" }, "先冲过来，再想为什么。", Adds("def", 4, 3) },
-  { 1, GOBLIN, { "偷灯贼", "偷燈賊", "Lamp Thief" }, "偷灯不为光，只为听灯灭的那一声。", Adds("dam", 2, 1.2) },
-  { 1, SHAMAN, { "树篱巫婆", "樹籬巫婆", "Hedge Crone" }, "她记得每一盏灯是谁点的，也记得是谁吹的。", Adds("fireDef", 1, 0.2) },
-  { 1, GOLEM, { "老磨盘", "老磨盤", "Old Millstone" }, "磨坊主最后一次磨的不是麦子。", Raises("hp", 1, 0.2), "它碾过的地方，什么也不长。", "701;702" },
-  { 2, SLIME, { "水苔团", "水苔團", "Weedling" }, "摸起来像湿羊毛，闻起来也像。", Adds("hpReply", 0.02, 0.01) },
-  { 2, BOAR, { "沼猪", "沼豬", "Marsh Hog" }, "能在水下憋气一刻钟，只为吓你一跳。", Raises("def", 1, 0.2) },
-  { 2, GOBLIN, { "盗灯船夫", "盜燈船伕", "Lantern Poacher" }, "他的船上挂满了灯，没有一盏亮着。", Adds("aim", 5, 3) },
-  { 2, SHAMAN, { "唤雾人", "喚霧人", "Mist Caller" }, "雾是她的羊群。", Adds("iceDef", 1, 0.2) },
-  { 2, GOLEM, { "沉钟守者", "沉鍾守者", "Keeper of the Drowned Bell" }, "钟沉下去那天，敲钟人没有松手。", Raises("dam", 1, 0.2), "钟声响起时，不要应答。", "701;703" },
-  { 3, SLIME, { "泥炭怪", "泥炭怪", "Peat Walker" }, "肚子里有一团几百年没灭的火。", Raises("fireDam", 1, 0.3) },
-  { 3, BOAR, { "石背猪", "石背豬", "Stoneback" }, "有人在它背上建过羊圈。", Adds("damSubPt", 0.2, 0.05) },
-  { 3, GOBLIN, { "掘骨人", "掘骨人", "Bone Digger" }, "他们给每根骨头都起了名字。", Adds("critDam", 1, 0.5) },
-  { 3, SHAMAN, { "鸦语者", "鴉語者", "Crow Speaker" }, "乌鸦说什么，她就信什么。", Adds("lightningDef", 1, 0.2) },
-  { 3, GOLEM, { "立石之王", "立石之王", "King of the Standing Stones" }, "石圈里多出来的那一块。", Raises("hp", 1, 0.2), "再数一遍。", "701;702;704" },
-  { 4, SLIME, { "霜核", "霜核", "Frost Core" }, "冻住的不是水，是时间。", Raises("iceDam", 1, 0.3) },
-  { 4, BOAR, { "霜鬃兽", "霜鬃獸", "Rimemane" }, "它的呼吸能把灯火吹成冰花。", Adds("miss", 5, 3) },
-  { 4, GOBLIN, { "灭灯人", "滅燈人", "Snuffer" }, "曾是守夜人。制服还穿着，灯没了。", Adds("crit", 0.2, 0.05) },
-  { 4, SHAMAN, { "长夜祭司", "長夜祭司", "Priest of the Long Night" }, "她祈祷天不要亮。", Adds("darkDef", 1, 0.2) },
-  { 4, GOLEM, { "长夜", "長夜", "The Long Night" }, "两百二十盏灯，一口气。", Raises("dam", 1, 0.2), "你的灯，也借我一用。", "701;703;704" },
+  { 1, SLIME, { "泥团", "泥團", "Mudling" }, { "路上的泥坑睡醒了，还有点起床气。", "路上的泥坑睡醒了，還有點起床氣。", "A puddle that got out on the wrong side of the road." }, Adds("hp", 15, 10) },
+  { 1, BOAR, { "獠牙野猪", "獠牙野豬", "Tusker" }, { "先冲过来，再想为什么。", "先衝過來，再想為什麼。", "Charges first and wonders why later." }, Adds("def", 4, 3) },
+  { 1, GOBLIN, { "偷灯贼", "偷燈賊", "Lamp Thief" }, { "偷灯不为光，只为听灯灭的那一声。", "偷燈不為光，只為聽燈滅的那一聲。", "It is not the light he steals lamps for. He likes the sound when they go out." }, Adds("dam", 2, 1.2) },
+  { 1, SHAMAN, { "树篱巫婆", "樹籬巫婆", "Hedge Crone" }, { "她记得每一盏灯是谁点的，也记得是谁吹的。", "她記得每一盞燈是誰點的，也記得是誰吹的。", "She remembers who lit every lamp, and who blew it out." }, Adds("fireDef", 1, 0.2) },
+  { 1, GOLEM, { "老磨盘", "老磨盤", "Old Millstone" }, { "磨坊主最后一次磨的不是麦子。", "磨坊主最後一次磨的不是麥子。", "The last thing the miller ground was not wheat." }, Raises("hp", 1, 0.2), { "它碾过的地方，什么也不长。", "它碾過的地方，什麼也不長。", "Where it has rolled, nothing grows." }, "701;702" },
+  { 2, SLIME, { "水苔团", "水苔團", "Weedling" }, { "摸起来像湿羊毛，闻起来也像。", "摸起來像濕羊毛，聞起來也像。", "Feels like wet wool and smells like it too." }, Adds("hpReply", 0.02, 0.01) },
+  { 2, BOAR, { "沼猪", "沼豬", "Marsh Hog" }, { "能在水下憋气一刻钟，只为吓你一跳。", "能在水下憋氣一刻鐘，只為嚇你一跳。", "Holds its breath for a quarter of an hour, just to make you jump." }, Raises("def", 1, 0.2) },
+  { 2, GOBLIN, { "盗灯船夫", "盜燈船夫", "Lantern Poacher" }, { "他的船上挂满了灯，没有一盏亮着。", "他的船上掛滿了燈，沒有一盞亮著。", "His boat is hung with lamps. Not one of them is lit." }, Adds("aim", 5, 3) },
+  { 2, SHAMAN, { "唤雾人", "喚霧人", "Mist Caller" }, { "雾是她的羊群。", "霧是她的羊群。", "The mist is her flock." }, Adds("iceDef", 1, 0.2) },
+  { 2, GOLEM, { "沉钟守者", "沉鐘守者", "Keeper of the Drowned Bell" }, { "钟沉下去那天，敲钟人没有松手。", "鐘沉下去那天，敲鐘人沒有鬆手。", "The day the bell went down, the ringer did not let go." }, Raises("dam", 1, 0.2), { "钟声响起时，不要应答。", "鐘聲響起時，不要應答。", "When the bell rings, do not answer." }, "701;703" },
+  { 3, SLIME, { "泥炭怪", "泥炭怪", "Peat Walker" }, { "肚子里有一团几百年没灭的火。", "肚子裡有一團幾百年沒滅的火。", "In its belly a fire has smouldered for centuries." }, Raises("fireDam", 1, 0.3) },
+  { 3, BOAR, { "石背猪", "石背豬", "Stoneback" }, { "有人在它背上建过羊圈。", "有人在它背上建過羊圈。", "Someone once built a sheepfold on its back." }, Adds("damSubPt", 0.2, 0.05) },
+  { 3, GOBLIN, { "掘骨人", "掘骨人", "Bone Digger" }, { "他们给每根骨头都起了名字。", "他們給每根骨頭都起了名字。", "They have a name for every bone." }, Adds("critDam", 1, 0.5) },
+  { 3, SHAMAN, { "鸦语者", "鴉語者", "Crow Speaker" }, { "乌鸦说什么，她就信什么。", "烏鴉說什麼，她就信什麼。", "She believes whatever the crows say." }, Adds("lightningDef", 1, 0.2) },
+  { 3, GOLEM, { "立石之王", "立石之王", "King of the Standing Stones" }, { "石圈里多出来的那一块。", "石圈裡多出來的那一塊。", "The one stone too many in the circle." }, Raises("hp", 1, 0.2), { "再数一遍。", "再數一遍。", "Count again." }, "701;702;704" },
+  { 4, SLIME, { "霜核", "霜核", "Frost Core" }, { "冻住的不是水，是时间。", "凍住的不是水，是時間。", "It is not water that froze here but time." }, Raises("iceDam", 1, 0.3) },
+  { 4, BOAR, { "霜鬃兽", "霜鬃獸", "Rimemane" }, { "它的呼吸能把灯火吹成冰花。", "它的呼吸能把燈火吹成冰花。", "Its breath turns lamplight into ice flowers." }, Adds("miss", 5, 3) },
+  { 4, GOBLIN, { "灭灯人", "滅燈人", "Snuffer" }, { "曾是守夜人。制服还穿着，灯没了。", "曾是守夜人。制服還穿著，燈沒了。", "A watchman once. He still has the coat, but not the lamp." }, Adds("crit", 0.2, 0.05) },
+  { 4, SHAMAN, { "长夜祭司", "長夜祭司", "Priest of the Long Night" }, { "她祈祷天不要亮。", "她祈禱天不要亮。", "She prays for the morning to stay away." }, Adds("darkDef", 1, 0.2) },
+  { 4, GOLEM, { "长夜", "長夜", "The Long Night" }, { "两百二十盏灯，一口气。", "兩百二十盞燈，一口氣。", "Two hundred and twenty lamps, one breath." }, Raises("dam", 1, 0.2), { "你的灯，也借我一用。", "你的燈，也借我一用。", "Lend me yours as well." }, "701;703;704" },
 }
-local SCALE_OF_LAND, EXTRA_OF_LAND = { 1, 1.1, 1.2, 1.3 }, { "", "505", "", "506" }
+local EXTRA_OF_LAND = { "", "505", "507", "506" }
 
 for _, monster in ipairs(monsters) do
   local land, body, name, desc, grants, words, ranks = table.unpack(monster)
@@ -58,10 +59,16 @@ for _, monster in ipairs(monsters) do
   local card = 210000 + id
   Goods(card, { name[1] .. "图卡", name[2] .. "圖卡", "Card: " .. name[3] }, { "集够了，就能在怪物图鉴里多写一行。", "集夠了，就能在怪物圖鑑裡多寫一行。", "Enough of them add a line to the monster book." }, "card_" .. body, math.min(land + 1, 5), { sub_type = 20, only = 1 })
   Monster(Say({
-    t_id = id, res_id = 73000 + id, scale = SCALE_OF_LAND[land], desc = desc, words = words, star = land, chip_id = card,
+    t_id = id, res_id = 73000 + id, desc = desc, words = words, star = land, chip_id = card,
     map_ids = MapsOfLand(land),
     affix_id = form.sets .. (EXTRA_OF_LAND[land] ~= "" and ";" .. EXTRA_OF_LAND[land] or ""), attr_elite = "601;602",
     attr_boss = ranks or "701", base_distance = form.reach, lock_distance = form.sight, skill_infos = form.skills,
     buffGroup = grants,
   }, "name", name))
 end
+
+-- Comes with the new year, to maps that the festival picks. Its life follows from rules of its own.
+Monster(Say({
+  t_id = 90072, res_id = 93509, base_distance = 2.4, lock_distance = 20, skill_infos = bodies[GOLEM].skills, attr_elite = "703",
+  desc = { "一年只醒一次，每次都饿着。", "一年只醒一次，每次都餓著。", "Wakes once a year, always hungry." }, words = { "爆竹？我听不见。", "爆竹？我聽不見。", "Firecrackers? I cannot hear any." },
+}, "name", { "年兽", "年獸", "The Nian" }))

@@ -27,7 +27,7 @@ for index, talent in ipairs {
   { { "找弱点", "找弱點", "Finds the Soft Spot" }, "weakspot", "crit", 3, 5 }, { { "咬住不放", "咬住不放", "Never Lets Go" }, "fangs", "crit", 2, 5 },
   { { "一击必中", "一擊必中", "One Good Bite" }, "hunter", "critDam", 12 }, { { "带火星", "帶火星", "Throws Sparks" }, "spark", "damEx2FirePt", 6, 6 },
   { { "带寒气", "帶寒氣", "Cold Breath" }, "breath", "damEx2IcePt", 6, 6 }, { { "带静电", "帶靜電", "Crackles" }, "storm", "damEx2LightningPt", 6, 6 },
-  { { "自愈", "自愈", "Quick to Heal" }, "herb", "hpReply", 0.4 }, { { "耐打", "耐打", "Hard to Hurt" }, "gate", "hurtSubPt", 2 },
+  { { "自愈", "自癒", "Quick to Heal" }, "herb", "hpReply", 0.4 }, { { "耐打", "耐打", "Hard to Hurt" }, "gate", "hurtSubPt", 2 },
 } do
   local name, icon, attribute, value, group = table.unpack(talent)
   property(120 + index, 2, name, icon, Adds(attribute, value, value / 4, With(SELF, { enhance_value = value / 20 })), { mutex_group = group })
@@ -40,28 +40,28 @@ talents(200, 3, {
 -- id, quality, name, a line, model, second skill, own talent.
 local COST = { 5, 15, 40, 100 }
 for _, pet in ipairs {
-  { 800001, 1, { "林狐", "林狐", "Wood Fox" }, "偷过你的早饭，现在跟着你找晚饭。", 94001, 3160003 },
-  { 800002, 1, { "灰鸮", "灰鴞", "Grey Owl" }, "白天假装睡觉。", 94002, 3160004 },
-  { 800003, 1, { "沙狐", "沙狐", "Sand Fox" }, "离家很远，从不解释。", 94003, 3160003 },
-  { 800004, 2, { "赤尾", "赤尾", "Redtail" }, "尾巴是它的灯笼。", 94004, 3160003, 201 },
-  { 800005, 2, { "苇鸮", "葦鴞", "Reed Owl" }, "会学渡船夫的咳嗽。", 94005, 3160004, 203 },
-  { 800006, 2, { "暮狐", "暮狐", "Dusk Fox" }, "只在两盏灯之间出现。", 94006, 3160005, 201 },
-  { 800007, 3, { "石鸮", "石鴞", "Stone Owl" }, "立石圈的第十三块石头，其实是它。", 94007, 3160004, 202 },
-  { 800008, 3, { "沼火狐", "沼火狐", "Marshlight Fox" }, "跟着它走的人，都到了该到的地方。", 94008, 3160005, 201 },
-  { 800009, 3, { "渡鸦狐", "渡鴉狐", "Ravenfox" }, "乌鸦说它是自己人。", 94009, 3160003, 202 },
-  { 800010, 4, { "霜冠白狐", "霜冠白狐", "White Fox of the Crown" }, "雪不记得它的脚印。", 94010, 3160005, 204 },
-  { 800011, 4, { "母灯之鸮", "母燈之鴞", "Owl of the Mother Lamp" }, "它的眼睛是第一盏灯的两颗火星。", 94011, 3160004, 201 },
-  { 800012, 4, { "长夜之狐", "長夜之狐", "Fox of the Long Night" }, "长夜养过它，它选了你。", 94012, 3160005, 204 },
+  { 800001, 1, { "林狐", "林狐", "Wood Fox" }, { "偷过你的早饭，现在跟着你找晚饭。", "偷過你的早飯，現在跟著你找晚飯。", "Stole your breakfast. Now it follows you to supper." }, 94001, 3160003 },
+  { 800002, 1, { "灰鸮", "灰鴞", "Grey Owl" }, { "白天假装睡觉。", "白天假裝睡覺。", "Pretends to sleep all day." }, 94002, 3160004 },
+  { 800003, 1, { "沙狐", "沙狐", "Sand Fox" }, { "离家很远，从不解释。", "離家很遠，從不解釋。", "A long way from home, and never says why." }, 94003, 3160003 },
+  { 800004, 2, { "赤尾", "赤尾", "Redtail" }, { "尾巴是它的灯笼。", "尾巴是它的燈籠。", "Carries its lantern behind it." }, 94004, 3160003, 201 },
+  { 800005, 2, { "苇鸮", "葦鴞", "Reed Owl" }, { "会学渡船夫的咳嗽。", "會學渡船夫的咳嗽。", "Does the ferryman's cough to perfection." }, 94005, 3160004, 203 },
+  { 800006, 2, { "暮狐", "暮狐", "Dusk Fox" }, { "只在两盏灯之间出现。", "只在兩盞燈之間出現。", "Only ever seen between two lamps." }, 94006, 3160005, 201 },
+  { 800007, 3, { "石鸮", "石鴞", "Stone Owl" }, { "立石圈的第十三块石头，其实是它。", "立石圈的第十三塊石頭，其實是它。", "The thirteenth of the standing stones was this owl all along." }, 94007, 3160004, 202 },
+  { 800008, 3, { "沼火狐", "沼火狐", "Marshlight Fox" }, { "跟着它走的人，都到了该到的地方。", "跟著它走的人，都到了該到的地方。", "Those who followed it got where they belonged." }, 94008, 3160005, 201 },
+  { 800009, 3, { "渡鸦狐", "渡鴉狐", "Ravenfox" }, { "乌鸦说它是自己人。", "烏鴉說它是自己人。", "The crows say it is one of them." }, 94009, 3160003, 202 },
+  { 800010, 4, { "霜冠白狐", "霜冠白狐", "White Fox of the Crown" }, { "雪不记得它的脚印。", "雪不記得它的腳印。", "The snow keeps no trace of it." }, 94010, 3160005, 204 },
+  { 800011, 4, { "母灯之鸮", "母燈之鴞", "Owl of the Mother Lamp" }, { "它的眼睛是第一盏灯的两颗火星。", "它的眼睛是第一盞燈的兩顆火星。", "Its eyes are two sparks of the first lamp." }, 94011, 3160004, 201 },
+  { 800012, 4, { "长夜之狐", "長夜之狐", "Fox of the Long Night" }, { "长夜养过它，它选了你。", "長夜養過它，它選了你。", "The Long Night raised it. It chose you." }, 94012, 3160005, 204 },
 } do
   local id, quality, name, desc, model, second, own = table.unpack(pet)
   local first = second == 3160004 and 3160002 or 3160001
   local icon = "pet_" .. id % 100
-  Goods(id, name, { desc, "", "" }, icon, quality + 1, { type = ITEM_PET, only = 1, stack_num = 1 })
+  Goods(id, name, desc, icon, quality + 1, { type = ITEM_PET, only = 1, stack_num = 1 })
   Pet(Say({
     id = id, quality = quality, recruit_cost = COST[quality], model_id = model, head_icon = "uis/itemicon/" .. icon, desc = desc,
     skill_lst = first .. ";" .. second, spc_talent_lst = own and own .. ",60" or nil,
   }, "name", name))
-  PetSkin { t_id = id, id = 10 * id, model_id = model, default_unlock = 1, name = name[1], icon = "uis/itemicon/" .. icon }
+  PetSkin { t_id = id, id = 10 * id, model_id = model, default_unlock = 1, name = name, icon = "uis/itemicon/" .. icon }
   PetSkill { t_id = id, id = 10 * id, skill_id = first, desc = desc }
   PetSkill { t_id = id, id = 10 * id + 1, skill_id = second, desc = desc }
 end
@@ -72,7 +72,8 @@ for tier, row in ipairs {
 } do
   PetAwaken {
     id = tier, skillPos = row[1], skillLv = row[2], addTalentNum = row.talent, extraBonus = 2 * tier,
-    desc = row.talent and "觉醒一个新天赋" or "第" .. row[1] .. "个技能升至" .. row[2] .. "级",
+    desc = row.talent and { "觉醒一个新天赋", "覺醒一個新天賦", "Wakes another talent" }
+      or { ("第%d个技能升至%d级"):format(row[1], row[2]), ("第%d個技能升至%d級"):format(row[1], row[2]), ("Skill %d rises to level %d"):format(row[1], row[2]) },
   }
 end
 

@@ -14,6 +14,7 @@ list("models/monsters", {
   [93201] = "weedling", [93202] = "marshhog", [93203] = "lanternpoacher", [93204] = "mistcaller", [93209] = "bellkeeper",
   [93301] = "peatwalker", [93302] = "stoneback", [93303] = "bonedigger", [93304] = "crowspeaker", [93309] = "stoneking",
   [93401] = "frostcore", [93402] = "rimemane", [93403] = "snuffer", [93404] = "nightpriest", [93409] = "longnight",
+  [93509] = "nian",
 })
 list("models/pets", {
   [94001] = "woodfox", [94002] = "greyowl", [94003] = "sandfox", [94004] = "redtail", [94005] = "reedowl", [94006] = "duskfox",
@@ -32,8 +33,9 @@ list("fxs/skills", {
   [11201001] = "slash", [11201002] = "fireburst", [11201011] = "arrow", [11201012] = "arrow", [11201021] = "fireball", [11201022] = "fireburst",
   [11201023] = "icering", [11201024] = "fireball", [11201031] = "stun", [11201041] = "hit", [11201042] = "fireball", [11201061] = "stun",
   [11102026] = "fireburst", [11104012] = "hit", [11200018] = "born", [11200019] = "levelup", [11200021] = "bossover",
-  [11000003] = "hit", [11000004] = "levelup",
 })
+-- What flies to the counters of a page, and how it lands.
+list("fxs/pages", { [11000002] = "loot", [11000003] = "burst", [11000004] = "burst", [11000005] = "coin" })
 -- What lies on the ground shines in the colour of its quality.
 for quality = 1, 6 do GameRes { id = 11200010 + quality, path = "fxs/drops", name = "drop_" .. quality } end
 list("fxs/things", { [11200001] = "portal", [12000005] = "fireflies" })

@@ -11,7 +11,7 @@ local ATTACK, NORMAL, TRAVEL, AURA, CURSE, ASSIST, PET = 11, 12, 13, 14, 15, 17,
 -- One event of a cast. shape: { kind, reach, angle or width, most targets }.
 local function event(fx, shape, base, fields)
   return With({
-    evt = With({ targetEnum = ENEMY }, base), res = { fx = fx, follow = fx and not (base and base.posEnum) or nil },
+    evt = With({ targetEnum = ENEMY }, base), res = { fx = fx or 0, follow = fx and not (base and base.posEnum) or nil },
     range = { rangenum = shape[1], range = shape[2], angle = shape[3], target_num = shape[4] },
   }, fields)
 end
@@ -28,7 +28,7 @@ end
 
 -- A skill of the hero. effect: damage in percent and its growth per level; cost: mana and its growth.
 local function skill(id, kind, weapon, name, desc, icon, tags, times, stats, ...)
-  Goods(id, name, desc, icon, weapon, { type = ITEM_SKILL, sub_type = kind, stack_num = 9999, only = kind == PET and 1 or nil })
+  Goods(id, name, desc, icon, weapon, { type = ITEM_SKILL, sub_type = kind, stack_num = 9999, level = 1, only = kind == PET and 1 or nil })
   local groups = stats.groups or {}
   if stats.effect then
     table.insert(groups, 1, Adds("hurtEffectPt", stats.effect, stats.growth or stats.effect / 100, {
@@ -38,7 +38,7 @@ local function skill(id, kind, weapon, name, desc, icon, tags, times, stats, ...
     groups[#groups + 1] = Adds("mpUse", stats.cost, stats.cost / 100, { desc = "消耗{0}点魔力", desc_ft = "消耗{0}點魔力", desc_en = "Costs {0} mana" })
   end
   SkillStone { t_id = id, skillTag = tags, assistSkillTag = stats.fits, no_assistSkillTag = stats.fitsNot, buffGroup = groups }
-  if ... then cast(id, name[1], tags, times, ...) else Skill { t_id = id, name = name[1], tag = tags } end
+  if ... then cast(id, name, tags, times, ...) else Skill { t_id = id, name = name, tag = tags } end
 end
 
 local MELEE, SHOT, SPELL = "攻击;击中;近战;物理", "攻击;击中;投射物;箭矢;物理", "法术;击中;魔法"
@@ -128,13 +128,13 @@ assist(3200024, { "追踪", "追蹤", "Homing" }, { "箭记得它要去哪里。
 assist(3200042, { "放血", "放血", "Bloodletting" }, { "伤口自己会接着干活。", "傷口自己會接著幹活。", "The wound goes on working by itself." }, "assist_bloodletting", "攻击", Adds("bloodRatePt", 20, 0.1), Raises("bloodDam", 10, 0.3))
 
 -- Monsters. Their reach grows with their size.
-cast(3150001, "扑咬", "攻击;击中;近战", { cd = 1.6, duration = 0.7, fire_time = 0.35, distance = 1.8, animation = "attack1" }, hit(11201041, { SECTOR, 1.9, 90, 1 }, 100))
-cast(3150002, "獠牙冲撞", "攻击;击中;近战", { cd = 2, duration = 0.8, fire_time = 0.4, distance = 2.2, animation = "attack1" }, hit(11201041, { SECTOR, 2.3, 80, 2 }, 110))
-cast(3150003, "短刀", "攻击;击中;近战", { cd = 1.3, duration = 0.6, fire_time = 0.3, distance = 1.8, animation = "attack1" }, hit(11201041, { SECTOR, 1.9, 90, 1 }, 90))
-cast(3150004, "咒火", "法术;击中;魔法;投射物", { cd = 2.4, duration = 0.9, fire_time = 0.45, distance = 8, animation = "skill1" }, fly(11201021, { SQUARE, 0.5, 0.6 }, { fly_hurtNum = 1, fly_speed = 8, fly_time = 1.2 }))
-cast(3150005, "石拳", "攻击;击中;近战", { cd = 1.8, duration = 1, fire_time = 0.5, distance = 3.2, animation = "attack1" }, hit(11201041, { SECTOR, 3.4, 110 }, 100))
-cast(3150006, "震地", "攻击;击中;范围", { cd = 9, enter_cd = 4, duration = 1.6, fire_time = 0.9, distance = 5, animation = "skill1", indi = { show = true, duration = 0.8 } }, hit(11201002, { CIRCLE, 4.2 }, 100, { posEnum = AT_AIM }))
-cast(3150007, "吐泥", "攻击;击中;投射物", { cd = 4, duration = 0.9, fire_time = 0.45, distance = 6, animation = "skill1" }, fly(11201042, { SQUARE, 0.5, 0.6 }, { fly_enum = LINE, fly_hurtNum = 1, fly_speed = 7, fly_time = 1 }))
+cast(3150001, { "扑咬", "撲咬", "Bite" }, "攻击;击中;近战", { cd = 1.6, duration = 0.7, fire_time = 0.35, distance = 1.8, animation = "attack1" }, hit(11201041, { SECTOR, 1.9, 90, 1 }, 100))
+cast(3150002, { "獠牙冲撞", "獠牙衝撞", "Tusk Charge" }, "攻击;击中;近战", { cd = 2, duration = 0.8, fire_time = 0.4, distance = 2.2, animation = "attack1" }, hit(11201041, { SECTOR, 2.3, 80, 2 }, 110))
+cast(3150003, { "短刀", "短刀", "Short Knife" }, "攻击;击中;近战", { cd = 1.3, duration = 0.6, fire_time = 0.3, distance = 1.8, animation = "attack1" }, hit(11201041, { SECTOR, 1.9, 90, 1 }, 90))
+cast(3150004, { "咒火", "咒火", "Hexfire" }, "法术;击中;魔法;投射物", { cd = 2.4, duration = 0.9, fire_time = 0.45, distance = 8, animation = "skill1" }, fly(11201021, { SQUARE, 0.5, 0.6 }, { fly_hurtNum = 1, fly_speed = 8, fly_time = 1.2 }))
+cast(3150005, { "石拳", "石拳", "Stone Fist" }, "攻击;击中;近战", { cd = 1.8, duration = 1, fire_time = 0.5, distance = 3.2, animation = "attack1" }, hit(11201041, { SECTOR, 3.4, 110 }, 100))
+cast(3150006, { "震地", "震地", "Ground Slam" }, "攻击;击中;范围", { cd = 9, enter_cd = 4, duration = 1.6, fire_time = 0.9, distance = 5, animation = "skill1", indi = { show = true, duration = 0.8 } }, hit(11201002, { CIRCLE, 4.2 }, 100, { posEnum = AT_AIM }))
+cast(3150007, { "吐泥", "吐泥", "Mud Spit" }, "攻击;击中;投射物", { cd = 4, duration = 0.9, fire_time = 0.45, distance = 6, animation = "skill1" }, fly(11201042, { SQUARE, 0.5, 0.6 }, { fly_enum = LINE, fly_hurtNum = 1, fly_speed = 7, fly_time = 1 }))
 
 -- Pets: a plain bite or blow, and something of their own.
 local function petSkill(id, name, desc, icon, tags, times, ...) skill(id, PET, ANY, name, desc, icon, tags, times, {}, ...) end

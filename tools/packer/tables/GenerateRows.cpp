@@ -35,8 +35,9 @@ std::string Text(lua_State* lua, const FieldDescriptor* field) {
         joined += (i > 1 ? "|" : "") + std::string(luaL_checkstring(lua, -1));
         lua_pop(lua, 1);
     }
-    std::size_t size = 0;
     if (count) return joined;
+    if (lua_istable(lua, -1)) luaL_error(lua, "%s takes one text, not a list", field->name().c_str());
+    std::size_t size = 0;
     const char* text = luaL_checklstring(lua, -1, &size);
     return std::string(text, size);
 }
