@@ -53,17 +53,20 @@ const bool materialsKnown = Packer::AddStep({.folder = "materials",
                                              .bundleOf = [](std::string_view) { return "materials"; },
                                              .pack = CopyMaterials});
 
-// Effects are templates as they stand: content/fxs/skills/slash.xml is "slash" of the bundle "fxs/skills".
-void PackEffects(PackJob& job) {
+// Templates as they stand: content/fxs/skills/slash.xml is "slash" of the bundle "fxs/skills".
+void PackTemplates(PackJob& job) {
     for (const std::string& path : job.GetSources()) {
         const std::optional<std::string> text = job.Read(path);
-        if (text && XmlFile::Parse(job, path, *text)) job.Add(std::filesystem::path(path).filename().string(), *text);
+        if (text && XmlFile::Parse(job, path, *text))
+            job.Add(Lower(std::filesystem::path(path).filename().string()), *text);
     }
 }
-const bool effectsKnown =
-    Packer::AddStep({.folder = "fxs",
-                     .ending = ".xml",
-                     .bundleOf = [](std::string_view path) { return Packer::FolderBundle("fxs", path); },
-                     .pack = PackEffects});
+bool AddTemplates(const std::string& folder) {
+    return Packer::AddStep({.folder = folder,
+                            .ending = ".xml",
+                            .bundleOf = [folder](std::string_view path) { return Packer::FolderBundle(folder, path); },
+                            .pack = PackTemplates});
+}
+const bool templatesKnown = AddTemplates("fxs") && AddTemplates("prefabs") && AddTemplates("animations");
 
 }  // namespace
