@@ -46,7 +46,7 @@ for last, part in pairs {
   [47] = { { "武器", "武器", "Weapon" }, "sword" }, [48] = { { "靴子", "靴子", "Boot" }, "boots" },
 } do
   local cn, ft, en = table.unpack(part[1])
-  graded(last, { cn .. "图样", ft .. "圖樣", en .. " pattern" }, { "突破" .. cn .. "栏位的强化上限。", "突破" .. ft .. "欄位的強化上限。", "Lifts the limit of the " .. en:lower() .. " slot." }, "pattern_" .. part[2], 2, { fort_num = 25, shop_gold = last == 47 and 20000 or nil, breaks = 3 })
+  graded(last, { cn .. "图样", ft .. "圖樣", en .. " pattern" }, { "突破" .. cn .. "栏位的强化上限。", "突破" .. ft .. "欄位的強化上限。", "Lifts the limit of the " .. en:lower() .. " slot." }, "pattern_" .. part[2], 2, { fort_num = 25, shop_gold = 20000, breaks = 3 })
 end
 
 -- Chips: enough of them make a stone of the same grade.
@@ -100,15 +100,15 @@ for i, time in ipairs { { "10分钟", "10分鐘", "10 minutes" }, { "30分钟", 
   Goods(449999 + 2 * i, { cn .. "经验", ft .. "經驗", "Experience of " .. en }, { "相当于最好的灯路上" .. cn .. "的经验。", "相當於最好的燈路上" .. ft .. "的經驗。", "What your best road earns in " .. en .. "." }, "exptime", quality, { type = ITEM_PACKAGE, only = 1 })
   Goods(450000 + 2 * i, { cn .. "铜币", ft .. "銅幣", "Coins of " .. en }, { "相当于最好的灯路上" .. cn .. "的铜币。", "相當於最好的燈路上" .. ft .. "的銅幣。", "What your best road earns in " .. en .. "." }, "cointime", quality, { type = ITEM_PACKAGE, only = 1 })
 end
-Goods(410023, { "铜币袋", "銅幣袋", "Purse" }, { "装着一小段路的铜币。", "裝著一小段路的銅幣。", "The coins of a short stretch of road." }, "purse", 2, { type = ITEM_PACKAGE, only = 1 })
-Goods(410024, { "旅人手记", "旅人手記", "Traveller's notes" }, { "读一遍，等于走一遍。", "讀一遍，等於走一遍。", "Reading them is as good as walking." }, "notes", 2, { type = ITEM_PACKAGE, only = 1 })
+Goods(410023, { "铜币袋", "銅幣袋", "Purse" }, { "装着一小段路的铜币。", "裝著一小段路的銅幣。", "The coins of a short stretch of road." }, "purse", 2, { type = ITEM_PACKAGE, only = 1, shop_ad = true })
+Goods(410024, { "旅人手记", "旅人手記", "Traveller's notes" }, { "读一遍，等于走一遍。", "讀一遍，等於走一遍。", "Reading them is as good as walking." }, "notes", 2, { type = ITEM_PACKAGE, only = 1, shop_ad = true })
 Goods(460001, { "魂瓶", "魂瓶", "Soul jar" }, { "里面是几片怪物的影子。", "裡面是幾片怪物的影子。", "Holds the shadows of a few monsters." }, "souljar", 4, { type = ITEM_PACKAGE, only = 1, shop_diamond = 85 })
 
 -- Equipment and maps that nobody has looked at yet: what is inside suits the furthest lamp lit.
 local QUALITY = { { "普通", "普通", "Plain" }, { "优良", "優良", "Good" }, { "精致", "精緻", "Rare" }, { "史诗", "史詩", "Epic" }, { "传说", "傳說", "Legendary" } }
 for quality = 1, 5 do
   local cn, ft, en = table.unpack(QUALITY[quality])
-  Goods(quality < 5 and 410006 + quality or 410011, { cn .. "装备包", ft .. "裝備包", en .. " bundle of gear" }, { "打开后得到一件" .. cn .. "装备。", "打開後得到一件" .. ft .. "裝備。", "Holds one " .. en:lower() .. " piece of equipment." }, "gear", quality, { type = ITEM_PACKAGE, sub_type = ITEM_EQUIP, only = 1 })
+  Goods(quality < 5 and 410006 + quality or 410011, { cn .. "装备包", ft .. "裝備包", en .. " bundle of gear" }, { "打开后得到一件" .. cn .. "装备。", "打開後得到一件" .. ft .. "裝備。", "Holds one " .. en:lower() .. " piece of equipment." }, "gear", quality, { type = ITEM_PACKAGE, sub_type = ITEM_EQUIP, only = 1, shop_ad = quality == 2 or nil })
   Goods(410012 + quality, { cn .. "地图筒", ft .. "地圖筒", en .. " map case" }, { "打开后得到一张" .. cn .. "地图。", "打開後得到一張" .. ft .. "地圖。", "Holds one " .. en:lower() .. " map." }, "mapcase", quality, { type = ITEM_PACKAGE, sub_type = ITEM_MAP, only = 1 })
 end
 for grade, prefix in ipairs(GRADES) do
@@ -117,7 +117,7 @@ end
 
 -- Caskets of gems: the number on them is the grade of what is inside.
 for stage = 1, 5 do
-  Goods(420000 + stage, { "宝石匣", "寶石匣", "Gem casket" }, { "打开后得到一颗宝石，越往后越亮。", "打開後得到一顆寶石，越往後越亮。", "Holds a gem. The higher its number, the brighter." }, "casket", stage, { type = ITEM_PACKAGE, package_id = 42000 + stage, stage = stage, only = 1 })
+  Goods(420000 + stage, { "宝石匣", "寶石匣", "Gem casket" }, { "打开后得到一颗宝石，越往后越亮。", "打開後得到一顆寶石，越往後越亮。", "Holds a gem. The higher its number, the brighter." }, "casket", stage, { type = ITEM_PACKAGE, package_id = 42000 + stage, stage = stage, only = 1, shop_ad = stage == 1 or nil })
 end
 -- Milestones of the first week.
 for i, box in ipairs { { "第一盏灯的礼盒", "第一盞燈的禮盒", "Gift for the first lamp" }, { "旅人的礼盒", "旅人的禮盒", "Traveller's gift" }, { "守夜人的礼盒", "守夜人的禮盒", "Watchman's gift" }, { "灯匠的礼盒", "燈匠的禮盒", "Lampwright's gift" } } do

@@ -28,12 +28,13 @@ for id, name in pairs { [97001] = "meadow", [97002] = "tarn", [97003] = "moor", 
   GameRes { id = id, path = "scenes/" .. name, name = name .. "_layout", scene_name = name }
 end
 
--- Effects of skills.
+-- Effects of skills, and how they sound.
 list("fxs/skills", {
-  [11201001] = "slash", [11201002] = "fireburst", [11201011] = "arrow", [11201012] = "arrow", [11201021] = "fireball", [11201022] = "fireburst",
-  [11201023] = "icering", [11201024] = "fireball", [11201031] = "stun", [11201041] = "hit", [11201042] = "fireball", [11201061] = "stun",
+  [11201001] = "slash", [11201002] = "quake", [11201011] = "arrow", [11201012] = "arrowrain", [11201021] = "fireball", [11201022] = "fireburst",
+  [11201023] = "icering", [11201024] = "bolt", [11201025] = "hexfire", [11201031] = "curse", [11201041] = "hit", [11201042] = "mud", [11201061] = "stun",
   [11102026] = "fireburst", [11104012] = "hit", [11200018] = "born", [11200019] = "levelup", [11200021] = "bossover",
 })
+list("sounds/battle", { [99101] = "sword", [99102] = "arrow", [99103] = "fire", [99104] = "ice", [99105] = "lightning", [99106] = "hit", [99107] = "step" })
 -- What flies to the counters of a page, and how it lands.
 list("fxs/pages", { [11000002] = "loot", [11000003] = "burst", [11000004] = "burst", [11000005] = "coin" })
 -- What lies on the ground shines in the colour of its quality.

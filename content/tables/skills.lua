@@ -8,10 +8,15 @@ local AT_AIM, AT_EVENT = 1, 2
 local SWORD, BOW, ROD, ANY = 6, 2, 3, 1  -- the colour of the socket that takes it
 local ATTACK, NORMAL, TRAVEL, AURA, CURSE, ASSIST, PET = 11, 12, 13, 14, 15, 17, 21
 
+local SOUND_OF = {
+  [11201001] = 99101, [11201002] = 99106, [11201011] = 99102, [11201012] = 99102, [11201021] = 99103, [11201022] = 99103,
+  [11201023] = 99104, [11201024] = 99105, [11201025] = 99103, [11201041] = 99106, [11201042] = 99106,
+}
+
 -- One event of a cast. shape: { kind, reach, angle or width, most targets }.
 local function event(fx, shape, base, fields)
   return With({
-    evt = With({ targetEnum = ENEMY }, base), res = { fx = fx or 0, follow = fx and not (base and base.posEnum) or nil },
+    evt = With({ targetEnum = ENEMY }, base), res = { fx = fx or 0, clip = SOUND_OF[fx], follow = fx and not (base and base.posEnum) or nil },
     range = { rangenum = shape[1], range = shape[2], angle = shape[3], target_num = shape[4] },
   }, fields)
 end
@@ -131,7 +136,7 @@ assist(3200042, { "放血", "放血", "Bloodletting" }, { "伤口自己会接着
 cast(3150001, { "扑咬", "撲咬", "Bite" }, "攻击;击中;近战", { cd = 1.6, duration = 0.7, fire_time = 0.35, distance = 1.8, animation = "attack1" }, hit(11201041, { SECTOR, 1.9, 90, 1 }, 100))
 cast(3150002, { "獠牙冲撞", "獠牙衝撞", "Tusk Charge" }, "攻击;击中;近战", { cd = 2, duration = 0.8, fire_time = 0.4, distance = 2.2, animation = "attack1" }, hit(11201041, { SECTOR, 2.3, 80, 2 }, 110))
 cast(3150003, { "短刀", "短刀", "Short Knife" }, "攻击;击中;近战", { cd = 1.3, duration = 0.6, fire_time = 0.3, distance = 1.8, animation = "attack1" }, hit(11201041, { SECTOR, 1.9, 90, 1 }, 90))
-cast(3150004, { "咒火", "咒火", "Hexfire" }, "法术;击中;魔法;投射物", { cd = 2.4, duration = 0.9, fire_time = 0.45, distance = 8, animation = "skill1" }, fly(11201021, { SQUARE, 0.5, 0.6 }, { fly_hurtNum = 1, fly_speed = 8, fly_time = 1.2 }))
+cast(3150004, { "咒火", "咒火", "Hexfire" }, "法术;击中;魔法;投射物", { cd = 2.4, duration = 0.9, fire_time = 0.45, distance = 8, animation = "skill1" }, fly(11201025, { SQUARE, 0.5, 0.6 }, { fly_hurtNum = 1, fly_speed = 8, fly_time = 1.2 }))
 cast(3150005, { "石拳", "石拳", "Stone Fist" }, "攻击;击中;近战", { cd = 1.8, duration = 1, fire_time = 0.5, distance = 3.2, animation = "attack1" }, hit(11201041, { SECTOR, 3.4, 110 }, 100))
 cast(3150006, { "震地", "震地", "Ground Slam" }, "攻击;击中;范围", { cd = 9, enter_cd = 4, duration = 1.6, fire_time = 0.9, distance = 5, animation = "skill1", indi = { show = true, duration = 0.8 } }, hit(11201002, { CIRCLE, 4.2 }, 100, { posEnum = AT_AIM }))
 cast(3150007, { "吐泥", "吐泥", "Mud Spit" }, "攻击;击中;投射物", { cd = 4, duration = 0.9, fire_time = 0.45, distance = 6, animation = "skill1" }, fly(11201042, { SQUARE, 0.5, 0.6 }, { fly_enum = LINE, fly_hurtNum = 1, fly_speed = 7, fly_time = 1 }))
