@@ -366,6 +366,13 @@ float Noise(vec2 p) {
     return mix(mix(Hash(cell), Hash(cell + vec2(1, 0)), part.x),
                mix(Hash(cell + vec2(0, 1)), Hash(cell + vec2(1, 1)), part.x), part.y);
 }
+// Small round ones that twinkle.
+float Star(vec2 at) {
+    vec2 cell = floor(at);
+    float chance = Hash(cell), size = 0.06 + 0.12 * fract(chance * 5000.0);
+    float away = length(fract(at) - 0.5 - 0.6 * (vec2(Hash(cell + 3.0), Hash(cell + 7.0)) - 0.5));
+    return step(0.96, chance) * smoothstep(size, size * 0.3, away) * (0.7 + 0.3 * sin(time * 1.5 + chance * 9000.0));
+}
 void main() {
     vec3 dir = normalize(way);
     float height = max(dir.y, 0.0), sunward = max(dot(dir, toSun), 0.0);
@@ -377,7 +384,7 @@ void main() {
         cloud = smoothstep(1.0 - _Clouds * 0.8, 1.15 - _Clouds * 0.5, cloud) * smoothstep(0.01, 0.2, dir.y);
         color = mix(color, mix(vec3(1.0), _SunColor.rgb, 0.3), cloud * 0.85);
     }
-    if (_Stars > 0.0) color += step(0.997, Hash(floor(dir.xz / (abs(dir.y) + 0.3) * 90.0))) * _Stars * height;
+    if (_Stars > 0.0) color += Star(dir.xz / (abs(dir.y) + 0.3) * 60.0) * _Stars * smoothstep(0.05, 0.5, height);
     if (fog.y > 0.0) color = mix(fogColor, color, smoothstep(-0.02, 0.22, dir.y));
     result = vec4(color, 1.0);
 }

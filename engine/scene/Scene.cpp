@@ -85,7 +85,7 @@ std::shared_ptr<SceneLoad> Scenes::LoadSlowly(std::string_view name) {
 }
 const std::string& Scenes::GetCurrent() { return All().current; }
 Surroundings& Scenes::GetSurroundings() { return All().surroundings; }
-void Scenes::SetLoader(Loader loader) { All().loader = std::move(loader); }
+Scenes::Loader Scenes::SetLoader(Loader loader) { return std::exchange(All().loader, std::move(loader)); }
 
 void Scenes::Keep(Node& node) {
     node.SetParent(nullptr);

@@ -52,9 +52,10 @@ public:
     static int GetLayer(std::string_view name);  // number of a named layer; named at first use, 31 at most
     static std::uint32_t GetLayerMask(std::initializer_list<std::string_view> names);
 
-    // Where templates come from; the asset library fills it in. Null when there is no such scene.
+    // Where templates come from; the asset library fills it in. Null when there is no such scene. Answers the loader
+    // before.
     using Loader = std::function<std::shared_ptr<Template>(std::string_view scene)>;
-    static void SetLoader(Loader loader);
+    static Loader SetLoader(Loader loader);
 };
 
 // The frame loop's order: fixed steps, pointer events, Frame, due routines, LateFrame, drawing, end-of-frame

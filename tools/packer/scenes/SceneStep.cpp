@@ -6,6 +6,7 @@
 //         <Props model="tree" count="60" from="36" to="50" apart="3" scale="0.8 1.3" seed="4" path="1" reach="0"/>
 //         <Prop model="lamp" at="6 11" turn="40" scale="1.2" effect="fxs/things/lamplight"/>
 //         <Node name="map"><Node name="root"><Land/></Node></Node>
+//         <Page name="uititle/UITitle"/>                               a page that belongs to the scene
 //         <Layout name="meadow_layout" base="…">                       see MapLayout.h
 //     </Scene>
 //
@@ -21,6 +22,8 @@
 #include "engine/world/Collider.h"
 #include "tools/packer/models/ModelBuilder.h"
 #include "tools/packer/navigation/NavBaker.h"
+#include "tools/packer/pages/PageTree.h"
+#include "tools/packer/pages/TemplateWriter.h"
 #include "tools/packer/scenes/Landscape.h"
 #include "tools/packer/scenes/MapLayout.h"
 
@@ -47,6 +50,7 @@ private:
     void AddNavigation();
     void LayNodes(pugi::xml_node node, Vec3 parent);
     void AddLayouts(pugi::xml_node scene);
+    void PutPages(pugi::xml_node scene);
     std::string Print(pugi::xml_node node);
     std::string PathOf(std::string_view part) const { return Format("scenes/{0}/{1}", name, part); }
 
@@ -201,6 +205,17 @@ void SceneBuilder::LayNodes(pugi::xml_node node, Vec3 parent) {
     for (pugi::xml_node child : node.children()) LayNodes(child, place);
 }
 
+void SceneBuilder::PutPages(pugi::xml_node scene) {
+    while (pugi::xml_node page = scene.child("Page")) {
+        if (auto tree = PageReader(job).Read(Format("pages/{0}.xml", page.attribute("name").value()))) {
+            pugi::xml_document written;
+            written.load_string(WriteTemplate(*tree).c_str());
+            scene.insert_copy_before(written.first_child(), page);
+        }
+        scene.remove_child(page);
+    }
+}
+
 std::string SceneBuilder::Print(pugi::xml_node node) {
     std::ostringstream text;
     node.print(text, "", pugi::format_raw);
@@ -233,6 +248,7 @@ void SceneBuilder::Build() {
         }
     AddLayouts(scene);
     for (pugi::xml_node node : scene.children()) LayNodes(node, Vec3(0));
+    PutPages(scene);
     job.Add(name + ".xml", Print(scene));
 }
 
