@@ -99,3 +99,12 @@ Texts {
   { 10102, "莎莉", "莎莉", "Shali" },
   { 10103, "灯下老人", "燈下老人", "The Old Man under the Lamp" },
 }
+
+-- Names of the events on their tabs.
+Texts {
+  { 903001, "新来的人", "新來的人", "Newcomer" },
+  { 903002, "一路点灯", "一路點燈", "Lamp by Lamp" },
+  { 903003, "钻石日", "鑽石日", "Diamond Days" },
+  { 903004, "旧货摊", "舊貨攤", "Old for New" },
+  { 903005, "年兽来了", "年獸來了", "The Nian" },
+}

@@ -16,6 +16,7 @@ list("sounds/ui", {
 })
 list("sounds/battle", {
   [11300134] = "boss_appears", [11300201] = "boss_falls", [11300202] = "victory", [11300203] = "gong",
+  [11400026] = "hurt",
 })
 list("sounds/music", {
   [11300204] = "boss", [11300205] = "town", [99201] = "field", [99202] = "marsh", [99203] = "heights",
@@ -58,4 +59,5 @@ list("uis/marks", {
   [11700324] = "grade4", [11700325] = "grade5", [11700331] = "talent_born", [11700332] = "talent_learned",
   [11700341] = "awaken_locked", [11700342] = "awaken",
 })
+for chapter = 1, #CHAPTERS do GameRes { id = 11500000 + chapter, path = "uis/chapters", name = tostring(chapter) } end
 list("uis/mapicon", { [11700034] = "chest", [11700035] = "monument" })

@@ -1,0 +1,165 @@
+-- Goals: achievements, the tasks of the day, and the two books of goals that run by the day.
+-- What is counted is a member of AchieveEnum.
+local LAMP, FREE_BOX, CHEST, SLOT, REFORGE, GEM, GEM5, GEM10, GEM15, GEM20 = 1, 2, 3, 4, 6, 7, 8, 10, 11, 12
+local ASSIST, SKILL, SKILL_BREAK, LOGIN, GIFT, MINUTES, KILL, BOSS = 14, 15, 16, 17, 18, 19, 20, 21
+local TOWER, MAP, RUINS, SOCKET5, SOCKET6, SOCKETS, SLOT_BREAK, DYE, VIDEO, MONUMENT, BOSS_GROUNDS = 22, 23, 25, 26, 27, 28, 29, 30, 31, 32, 33
+
+-- %s is how many. English has words for one and for more: {one|more}.
+local WORDS = {
+  [FREE_BOX] = { "打开%s只免费箱子", "打開%s隻免費箱子", "Open {a free box|%s free boxes}" },
+  [CHEST] = { "打开%s个路边宝箱", "打開%s個路邊寶箱", "Open {a chest|%s chests} on the way" },
+  [SLOT] = { "强化装备栏位%s次", "強化裝備欄位%s次", "Strengthen your slots {once|%s times}" },
+  [REFORGE] = { "重铸词缀%s次", "重鑄詞綴%s次", "Reforge affixes {once|%s times}" },
+  [GEM] = { "镶嵌%s颗宝石", "鑲嵌%s顆寶石", "Set {a gem|%s gems}" },
+  [GEM5] = { "合成%s颗五级宝石", "合成%s顆五級寶石", "Make {a gem|%s gems} of level 5" },
+  [GEM10] = { "合成%s颗十级宝石", "合成%s顆十級寶石", "Make {a gem|%s gems} of level 10" },
+  [GEM15] = { "合成%s颗十五级宝石", "合成%s顆十五級寶石", "Make {a gem|%s gems} of level 15" },
+  [GEM20] = { "合成%s颗二十级宝石", "合成%s顆二十級寶石", "Make {a gem|%s gems} of level 20" },
+  [ASSIST] = { "放入%s个辅助技能", "放入%s個輔助技能", "Put {an assist skill|%s assist skills} in place" },
+  [SKILL] = { "升级技能%s次", "升級技能%s次", "Raise skills {once|%s times}" },
+  [SKILL_BREAK] = { "突破技能%s次", "突破技能%s次", "Break through with a skill{| %s times}" },
+  [LOGIN] = { "来%s天", "來%s天", "{Come by today|Come by on %s days}" },
+  [GIFT] = { "领取在线奖励%s次", "領取上線獎勵%s次", "Take {a gift|%s gifts} for time played" },
+  [MINUTES] = { "在线%s分钟", "上線%s分鐘", "Play for %s minutes" },
+  [KILL] = { "击败%s只怪物", "擊敗%s隻怪物", "Defeat %s monsters" },
+  [BOSS] = { "击败%s个首领", "擊敗%s個首領", "Defeat {a boss|%s bosses}" },
+  [TOWER] = { "进入迷惘之塔%s次", "進入迷惘之塔%s次", "Enter the Tower of the Lost{| %s times}" },
+  [MAP] = { "清完%s张地图", "清完%s張地圖", "Clear {an opened map|%s opened maps}" },
+  [RUINS] = { "进入失落的古迹%s次", "進入失落的古蹟%s次", "Enter the Lost Ruins{| %s times}" },
+  [SOCKET5] = { "开出%s次五个技能孔", "開出%s次五個技能孔", "Cut five skill sockets into {a piece|%s pieces}" },
+  [SOCKET6] = { "开出%s次六个技能孔", "開出%s次六個技能孔", "Cut six skill sockets into {a piece|%s pieces}" },
+  [SOCKETS] = { "重开技能孔%s次", "重開技能孔%s次", "Cut skill sockets anew {once|%s times}" },
+  [SLOT_BREAK] = { "突破装备栏位%s次", "突破裝備欄位%s次", "Break through with a slot{| %s times}" },
+  [DYE] = { "给技能孔染色%s次", "給技能孔染色%s次", "Dye skill sockets {once|%s times}" },
+  [VIDEO] = { "看%s段视频", "看%s段影片", "Watch {a video|%s videos}" },
+  [MONUMENT] = { "挑战神祁之碑%s次", "挑戰神祁之碑%s次", "Face the Monument of the Gods{| %s times}" },
+  [BOSS_GROUNDS] = { "挑战首领之地%s次", "挑戰首領之地%s次", "Enter the Boss Grounds{| %s times}" },
+}
+
+local function words(kind, number)
+  local text = {}
+  for i, pattern in ipairs(WORDS[kind]) do text[i] = pattern:gsub("{(.-)|(.-)}", number == 1 and "%1" or "%2"):gsub("%%s", number) end
+  return text
+end
+
+local function lampWords(map)
+  local chapter, lamp = CHAPTERS[map // 1000 % 110], map % 1000
+  local name = chapter.name
+  return { ("点亮%s的第%d盏灯"):format(name[1], lamp), ("點亮%s的第%d盞燈"):format(name[2], lamp), ("Light lamp %d: %s"):format(lamp, name[3]) }
+end
+
+-- Achievements: one of each kind is shown at a time, so they follow one another here.
+local id = 0
+local function achievement(kind, need, desc, reward, map)
+  id = id + 1
+  Achieve { id = id, task_type = 1, type = kind, need_num = need, desc = desc, rewards = Rewards { reward }, map = map }
+end
+
+for chapter = 1, #CHAPTERS do
+  for _, lamp in ipairs { 5, 10 } do
+    local map = 110000 + 1000 * chapter + lamp
+    achievement(LAMP, 1, lampWords(map), { DIAMONDS, 10 + lamp + chapter // 2 * 2 }, map)
+  end
+end
+for _, chain in ipairs {
+  { SLOT, { 10, 50, 100, 200, 400, 800, 1500 }, WHETSTONE, 20 },
+  { SLOT_BREAK, { 5, 20, 50, 100, 160 }, 210035, 10 },
+  { SKILL, { 10, 50, 150, 400, 1000, 2000 }, INK, 20 },
+  { SKILL_BREAK, { 3, 15, 40, 80, 150 }, 210036, 5 },
+  { ASSIST, { 3, 10, 30 }, 210002, 1 },
+  { GEM, { 3, 10, 30, 80 }, 420001, 1 },
+  { GEM5, { 1, 5, 20 }, 420002, 1 },
+  { GEM10, { 1, 5, 20 }, 420004, 1 },
+  { GEM15, { 1, 3 }, 420005, 2 },
+  { GEM20, { 1, 3 }, DIAMONDS, 300 },
+  { REFORGE, { 10, 50, 200, 500, 1500 }, 210015, 2 },
+  { SOCKETS, { 5, 30, 100, 300 }, 210023, 3 },
+  { SOCKET5, { 1, 3 }, 210002, 1 },
+  { SOCKET6, { 1, 3 }, 210002, 3 },
+  { DYE, { 5, 30, 100, 300 }, 210021, 3 },
+  { CHEST, { 3, 20, 60, 150, 400 }, 210013, 2 },
+  { FREE_BOX, { 5, 30, 100, 300 }, WHISTLE, 3 },
+  { VIDEO, { 5, 30, 100, 300, 1000 }, DIAMONDS, 30 },
+} do
+  local kind, needs, item, count = table.unpack(chain)
+  for step, need in ipairs(needs) do achievement(kind, need, words(kind, need), { item, count * step }) end
+end
+
+-- The tasks of the day are worth points, and a hundred open all five chests. There are more than a hundred to be had.
+Goods(220025, { "点灯簿", "點燈簿", "Lamp log" }, { "记满一百格，今天的五只箱子都会打开。", "記滿一百格，今天的五隻箱子都會打開。", "A hundred marks in it open all five chests of the day." }, "lamplog", 2, { only = 1 })
+id = 2000
+for _, chain in ipairs {
+  { LOGIN, { { 1, 10 } } },
+  { KILL, { { 100, 10 }, { 500, 10 }, { 1500, 10 } } },
+  { BOSS, { { 3, 10 }, { 15, 10 } } },
+  { MINUTES, { { 15, 10 }, { 60, 10 } } },
+  { GIFT, { { 1, 5 }, { 3, 5 } } },
+  { SLOT, { { 3, 10 } } },
+  { SLOT_BREAK, { { 1, 5 } } },
+  { SKILL_BREAK, { { 1, 5 } } },
+  { MAP, { { 1, 10 }, { 3, 10 } } },
+  { RUINS, { { 1, 10 } } },
+  { TOWER, { { 1, 10 } } },
+  { MONUMENT, { { 1, 10 } } },
+  { BOSS_GROUNDS, { { 1, 10 } } },
+  { DYE, { { 1, 5 } } },
+  { VIDEO, { { 1, 5 }, { 3, 5 }, { 5, 5 } } },
+} do
+  local kind, steps = table.unpack(chain)
+  for _, step in ipairs(steps) do
+    id = id + 1
+    Achieve { id = id, task_type = 2, type = kind, need_num = step[1], desc = words(kind, step[1]), rewards = Rewards { { 220025, step[2] } } }
+  end
+end
+
+-- Goals of an event. Its pages lie open from their day on, and everything that happened since the event began counts:
+-- so the numbers rise from page to page.
+local term = 0
+local function goal(day, kind, need, reward, map)
+  term = term + 1
+  local desc = map and lampWords(map) or words(kind, "{0}")
+  Term { id = term, type = kind, need_num = need, map = map, desc = desc, rewards = Rewards(reward) }
+  DayTerm { id = term, t_id = day, termid = term }
+end
+
+-- The first fifteen days. Five goals a day, two points each.
+local LAMP_OF_DAY = { 8, 18, 28, 36, 43, 49, 55, 60, 65, 70, 75, 80, 85, 90, 95 }
+local LEARNING = {
+  { SLOT, 10, GEM, 2 }, { SKILL, 10, FREE_BOX, 2 }, { REFORGE, 3, CHEST, 2 }, { SLOT, 60, MAP, 2 }, { SKILL, 60, RUINS, 2 },
+  { GEM5, 1, TOWER, 3 }, { SOCKETS, 3, MONUMENT, 3 }, { SLOT, 150, BOSS_GROUNDS, 4 }, { SKILL, 150, DYE, 3 }, { REFORGE, 20, MAP, 10 },
+  { SLOT, 250, RUINS, 8 }, { SKILL, 250, CHEST, 15 }, { GEM5, 6, TOWER, 8 }, { SLOT, 350, MONUMENT, 8 }, { SKILL, 350, BOSS_GROUNDS, 12 },
+}
+for day = 1, 15 do
+  local first, need, second, count = table.unpack(LEARNING[day])
+  goal(day, LOGIN, day, { { DIAMONDS, 10 }, { WHISTLE, 1 } })
+  goal(day, KILL, 1000 * day - 500, { { COINS.m30, 1 }, { WHETSTONE, 5 + day } })
+  goal(day, LAMP, 1, { { DIAMONDS, 10 + day }, { EXPERIENCE.m30, 1 } }, LampOfLevel(LAMP_OF_DAY[day]))
+  goal(day, first, need, { { INK, 10 + day }, { BERRY, 5 + day } })
+  goal(day, second, count, { { 210009, 1 + day // 5 }, { COINS.m10, 1 } })
+  Festival { id = day, t_id = 3, day = day, desc = { "前十五盏灯", "前十五盞燈", "The First Fifteen Lamps" } }
+end
+
+-- The almanac has fifteen pages of ten goals and never closes. A goal is a point.
+local ALMANAC = {
+  { KILL, 5000, { COINS.h1, 1 } }, { BOSS, 200, { WHETSTONE, 20 } }, { MAP, 10, { 210004, 3 } }, { RUINS, 10, { 210041, 3 } }, { TOWER, 10, { 210013, 2 } },
+  { MONUMENT, 10, { 420002, 1 } }, { BOSS_GROUNDS, 10, { WHISTLE, 2 } }, { SLOT, 80, { 210035, 5 } }, { SKILL, 80, { INK, 20 } }, { LOGIN, 5, { DIAMONDS, 20 } },
+}
+for page = 1, 15 do
+  for _, line in ipairs(ALMANAC) do
+    local kind, need, reward = table.unpack(line)
+    goal(100 + page, kind, need * page, { { reward[1], reward[2] * (1 + page // 4) } })
+  end
+  Festival { id = 100 + page, t_id = 2, day = 100 + page, desc = { "点灯人年历", "點燈人年曆", "The Lamplighter's Almanac" }, start_time = page == 1 and "2024-1-1" or nil, end_time = page == 1 and "2099-12-31" or nil }
+end
+
+-- Five chests for 30, 60 … 150 points.
+for step, prize in ipairs {
+  { { 420102, 1 }, { DIAMONDS, 50 } }, { { 410010, 1 }, { DIAMONDS, 80 } }, { { DEW, 3 }, { DIAMONDS, 120 } }, { { 420103, 2 }, { DIAMONDS, 200 } }, { { 410011, 1 }, { DIAMONDS, 500 } },
+} do
+  FestivalReward { id = step, t_id = 3, score = 30 * step, rewards = Rewards(prize) }
+end
+for step, prize in ipairs {
+  { { 420103, 1 }, { DIAMONDS, 200 } }, { { 410010, 3 }, { DIAMONDS, 300 } }, { { DEW, 10 }, { DIAMONDS, 500 } }, { { 420104, 3 }, { DIAMONDS, 800 } }, { { 410011, 3 }, { DIAMONDS, 1500 } },
+} do
+  FestivalReward { id = 100 + step, t_id = 2, score = 30 * step, rewards = Rewards(prize) }
+end
