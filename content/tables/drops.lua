@@ -63,11 +63,14 @@ function DropsOf(kind, chapter, richer)
 end
 
 -- Every entry by its own chance in percent; at least `least` of them.
-local function several(id, name, least, most, entries, quality)
+local function several(id, name, least, most, entries, fields)
   local list = {}
   for i, entry in ipairs(entries) do list[i] = table.concat(entry, ";") end
-  Drop { id = id, name = name, quality = quality, drop_area = least .. ";" .. most, drop = table.concat(list, "#") }
+  Drop(With(fields or {}, { id = id, name = name, drop_area = least .. ";" .. most, drop = table.concat(list, "#") }))
 end
+
+-- The Nian, while its festival runs.
+several(261, "年兽", 1, 2, { { 220023, 20, 100 }, { 220024, 1, 40 } }, { period_id = 25000 })
 
 -- The boss area, a chest each time the boss gets up again.
 several(10023, "首领宝箱", 1, 3, { { 210006, 20000, 60 }, { 210001, 20, 60 }, { 210035, 8, 40 }, { 800000, 2, 30 }, { 810000, 12, 40 }, { 210002, 1, 10 }, { 210020, 1, 8 }, { 420003, 1, 10 } })

@@ -50,6 +50,7 @@ for _, chapter in ipairs(CHAPTERS) do
       next_id = lamp < LAMPS and MainMap(chapter.number, lamp + 1) or not last and MainMap(chapter.number + 1, 1) or lamp == LAMPS and MainMap(chapter.number, lamp + 1) or 0,
       auto_boss = lamp < 4 and chapter.number == 1 and 2 or 3, boss_time = 60, boss_id = boss(chapter, lamp), spawn_duration = 0,
       open_talent_point = math.min(chapter.number, 24),
+      guide_id = GUIDE_BEHIND[MainMap(chapter.number, lamp)],
     }), chapter.name, chapter.desc))
   end
 end
@@ -89,7 +90,7 @@ for _, chapter in ipairs(CHAPTERS) do
 end
 
 -- Play modes. Nine degrees, three for each stage of the road; their maps lie in the land of that level.
-local DEGREES = { 15, 30, 45, 60, 80, 100, 130, 170, 210 }
+DEGREES = { 15, 30, 45, 60, 80, 100, 130, 170, 210 }
 local function chapterAt(level) return CHAPTERS[math.min(#CHAPTERS, (level - 1) // LAMPS + 1)] end
 
 local function mode(id, name, desc, icon, ticket, shown, maps)

@@ -69,6 +69,6 @@ end
 
 -- Comes with the new year, to maps that the festival picks. Its life follows from rules of its own.
 Monster(Say({
-  t_id = 90072, res_id = 93509, base_distance = 2.4, lock_distance = 20, skill_infos = bodies[GOLEM].skills, attr_elite = "703",
+  t_id = 90072, res_id = 93509, base_distance = 2.4, lock_distance = 20, skill_infos = bodies[GOLEM].skills, attr_elite = "703", drop = "261;1;100",
   desc = { "一年只醒一次，每次都饿着。", "一年只醒一次，每次都餓著。", "Wakes once a year, always hungry." }, words = { "爆竹？我听不见。", "爆竹？我聽不見。", "Firecrackers? I cannot hear any." },
 }, "name", { "年兽", "年獸", "The Nian" }))

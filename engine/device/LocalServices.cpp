@@ -1,5 +1,6 @@
 // Stand-ins for services that only a phone has, and what their plain forms answer. How they behave is set in
 // content/settings/services.txt.
+#include <chrono>
 #include <vector>
 
 #include "engine/base/Clock.h"
@@ -87,7 +88,8 @@ private:
     std::shared_ptr<LocalVideo*> alive = std::make_shared<LocalVideo*>(this);
 };
 
-// Answers with the settings named "remote.KEY", each a kind and a value: "remote.DayAdCD = int 45".
+// Answers with the settings named "remote.KEY", each a kind and a value: "remote.DayAdCD = int 45". In a text {month}
+// stands for the year and month of today, so that what is written once comes back every month.
 class LocalRemote : public RemoteConfiguration {
 public:
     bool Start() override { return true; }
@@ -114,7 +116,14 @@ private:
             Log::Error("a remote value starts with int, long, float, bool or text: {0}", text);
             return {RemoteValue::Text, text};
         }
-        return {kind->second, std::string(Trim(std::string_view(text).substr(word.size())))};
+        const std::string_view value = Trim(std::string_view(text).substr(word.size()));
+        return {kind->second, Replace(value, "{month}", ThisMonth())};
+    }
+    static std::string ThisMonth() {
+        const double now = Clock::DeviceTime();
+        const std::chrono::sys_seconds local(std::chrono::seconds(std::int64_t(now) + Clock::UtcOffset(now)));
+        const std::chrono::year_month_day today(std::chrono::floor<std::chrono::days>(local));
+        return Format("{0}-{1}", int(today.year()), unsigned(today.month()));
     }
 };
 

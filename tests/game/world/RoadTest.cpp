@@ -1,33 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "engine/assets/Bundle.h"
-#include "engine/base/Format.h"
-#include "engine/base/Random.h"
-#include "game/rules/AppHelper.h"
 #include "game/tables/Items.h"
 #include "game/tables/Pets.h"
-#include "game/tables/TableResMgr.h"
+#include "tests/game/world/PackedWorld.h"
 #include "tests/game/world/Traveller.h"
 
 namespace {
-// The tables that the packer has just written.
-class Road : public testing::Test {
-protected:
-    Road() {
-        Random::Seed(1);
-        std::shared_ptr<Bundle> bundle = Bundle::Open(BUILD_FOLDER "/content/gameassetbundle/tableres");
-        TableResMgr::Instance()->SetSource([bundle](const std::string& asset) -> std::optional<std::string> {
-            auto bytes = bundle ? bundle->Load<Bytes>(asset) : nullptr;
-            return bytes ? std::optional(bytes->text) : std::nullopt;
-        });
-        AppHelper::CacheTab();
-    }
-    ~Road() override {
-        TableResMgr::Instance()->SetSource([](const std::string&) { return std::string(); });
-        AppHelper::CacheTab();  // forgets the records too
-        TableResMgr::Instance()->SetSource({});
-    }
-};
+using Road = PackedWorld;
 constexpr std::uint32_t firstLamp = 111001;
 constexpr int most = 6;  // levels of rest before a boss falls
 }  // namespace
