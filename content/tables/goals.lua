@@ -6,7 +6,7 @@ local TOWER, MAP, RUINS, SOCKET5, SOCKET6, SOCKETS, SLOT_BREAK, DYE, VIDEO, MONU
 
 -- %s is how many. English has words for one and for more: {one|more}.
 local WORDS = {
-  [FREE_BOX] = { "打开%s只免费箱子", "打開%s隻免費箱子", "Open {a free box|%s free boxes}" },
+  [FREE_BOX] = { "打开%s个免费箱子", "打開%s個免費箱子", "Open {a free box|%s free boxes}" },
   [CHEST] = { "打开%s个路边宝箱", "打開%s個路邊寶箱", "Open {a chest|%s chests} on the way" },
   [SLOT] = { "强化装备栏位%s次", "強化裝備欄位%s次", "Strengthen your slots {once|%s times}" },
   [REFORGE] = { "重铸词缀%s次", "重鑄詞綴%s次", "Reforge affixes {once|%s times}" },
@@ -86,7 +86,7 @@ for _, chain in ipairs {
 end
 
 -- The tasks of the day are worth points, and a hundred open all five chests. There are more than a hundred to be had.
-Goods(220025, { "点灯簿", "點燈簿", "Lamp log" }, { "记满一百格，今天的五只箱子都会打开。", "記滿一百格，今天的五隻箱子都會打開。", "A hundred marks in it open all five chests of the day." }, "lamplog", 2, { only = 1 })
+Goods(220025, { "点灯簿", "點燈簿", "Lamp log" }, { "记满一百格，今天的五个箱子都会打开。", "記滿一百格，今天的五個箱子都會打開。", "A hundred marks in it open all five chests of the day." }, "lamplog", 2, { only = 1 })
 id = 2000
 for _, chain in ipairs {
   { LOGIN, { { 1, 10 } } },

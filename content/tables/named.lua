@@ -60,4 +60,4 @@ list("uis/marks", {
   [11700341] = "awaken_locked", [11700342] = "awaken",
 })
 for chapter = 1, #CHAPTERS do GameRes { id = 11500000 + chapter, path = "uis/chapters", name = tostring(chapter) } end
-list("uis/mapicon", { [11700034] = "chest", [11700035] = "monument" })
+list("uis/people", { [11700034] = "shali", [11700035] = "old_man", [98301] = "edwin", [98302] = "liv" })

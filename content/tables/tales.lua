@@ -2,11 +2,11 @@
 
 -- A dialogue is a chain of lines: { who, line }. Returns the first row.
 local OLD_MAN, SHALI = { { "灯下老人", "燈下老人", "The Old Man under the Lamp" }, 11700035 }, { { "莎莉", "莎莉", "Shali" }, 11700034 }
-local EDWIN = { { "艾德温", "艾德溫", "Edwin" }, 91501 }
+local EDWIN = { { "艾德温", "艾德溫", "Edwin" }, 98301 }
 local function talk(first, lines)
   for i, line in ipairs(lines) do
     local who, text = line[1], line[2]
-    Story { id = first + i - 1, name = who[1], image = who[2], image_vect = "-210;120", desc = text, next_id = i < #lines and first + i or nil }
+    Story { id = first + i - 1, name = who[1], image = who[2], image_vect = "-180;200", desc = text, next_id = i < #lines and first + i or nil }
   end
   return first
 end
