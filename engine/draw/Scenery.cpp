@@ -27,9 +27,13 @@ void Scenery::Describe(Class<Scenery>& c) { c.base<Renderer>().field("props", &S
 std::shared_ptr<Material> Scenery::MakeMaterial() const { return Material::GetShared("Scenery"); }
 
 void Scenery::Created() {
-    const std::shared_ptr<PropSet> list = asset.empty() ? nullptr : Assets::Load<PropSet>(asset);
-    if (!list) return;
-    for (const PropGroup& group : list->groups) {
+    if (!asset.empty()) props = Assets::Load<PropSet>(asset);
+}
+
+void Scenery::Arrange() {
+    kinds.clear();
+    const Affine own(GetNode().GetMatrix());
+    for (const PropGroup& group : props->groups) {
         const std::shared_ptr<Model> model = Assets::Load<Model>(group.model);
         if (!model) continue;
         std::map<std::pair<int, int>, Patch> patches;
@@ -37,7 +41,7 @@ void Scenery::Created() {
             const Quat turn = glm::angleAxis(place.turn * toRadians, Vec3(0, 1, 0)) *
                               glm::angleAxis(place.tilt * toRadians, Vec3(1, 0, 0));
             ModelInstance figure;
-            figure.place = Affine(JointPlace{place.position, turn, Vec3(place.scale)});
+            figure.place = own * Affine(JointPlace{place.position, turn, Vec3(place.scale)});
             figure.tint = Vec4(Vec3(place.light), 1);
             figure.shine.w = -1;
             patches[{int(std::floor(place.position.x / patchSize)), int(std::floor(place.position.z / patchSize))}]
@@ -59,6 +63,11 @@ void Scenery::Created() {
 }
 
 void Scenery::Draw(DrawList& list) {
+    if (!props) return;
+    if (const std::uint32_t version = GetNode().GetPlaceVersion(); placeVersion != version) {
+        placeVersion = version;
+        Arrange();
+    }
     for (const Kind& kind : kinds)
         for (const Patch& patch : kind.patches) {
             const float away = glm::distance(patch.center, list.GetView().eye) - patch.radius;

@@ -21,7 +21,8 @@ protected:
     std::shared_ptr<Material> MakeMaterial() const override;
 
 private:
-    struct Patch {  // neighbours that are seen or left out together
+    void Arrange();  // again when the node was moved
+    struct Patch {   // neighbours that are seen or left out together
         Vec3 center;
         float radius;
         std::vector<ModelInstance> figures;
@@ -33,5 +34,7 @@ private:
         std::vector<Patch> patches;
     };
     std::string asset;
+    std::shared_ptr<PropSet> props;
+    std::uint32_t placeVersion = 0;
     std::vector<Kind> kinds;
 };

@@ -4,6 +4,9 @@
 #include <fstream>
 
 #include "engine/assets/Assets.h"
+#include "engine/draw/ModelView.h"
+#include "engine/world/Collider.h"
+#include "engine/world/Nav.h"
 #include "tests/engine/Harness.h"
 #include "tools/packer/Packer.h"
 
@@ -42,4 +45,20 @@ TEST_F(SceneStepTest, APlaceThatNobodyReachesFailsTheBuild) {
     const PackResult result = Pack(R"(<Node name="start" at="0 -12"/><Node name="boss" at="0 0"/>)");
     EXPECT_FALSE(result.good);
     EXPECT_THAT(result.messages, ElementsAre(HasSubstr("nobody can walk to boss")));
+}
+
+TEST_F(SceneStepTest, ALandWithItsPropsCanStandAnywhere) {
+    std::filesystem::create_directories(folder / "content/models/props");
+    std::ofstream(folder / "content/models/props/post.xml") << R"(<Model solid="0.5"><Box size="1 4 1"/></Model>)";
+    const PackResult result = Pack(R"(<Land walked="0"/><Node name="smith" at="0 9" model="props/post"/>)");
+    ASSERT_THAT(result.messages, ElementsAre());
+    Assets::SetFolder((folder / "out").string());
+    Node* layout = Assets::Load<Prefab>("scenes/isle/isle_layout")->Make();
+    layout->SetPosition({500, 0, 0});
+    EXPECT_TRUE(layout->FindDeep("smith")->GetBelow<ModelView>()->GetModel());
+    EXPECT_FALSE(Nav::HasMesh());
+    RayHit hit;
+    ASSERT_TRUE(Rays::Cast({500, 20, -9}, {0, -1, 0}, 50, ~0u, &hit));
+    EXPECT_EQ(hit.node->GetName(), "ground");
+    EXPECT_FALSE(Rays::Cast({0, 20, -9}, {0, -1, 0}, 50, ~0u));
 }

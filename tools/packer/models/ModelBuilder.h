@@ -71,6 +71,9 @@ private:
     int shapes = 0;
 };
 
+// The template of a model that lies under this path as mesh and clips: its node with markers and components.
+std::string WriteTemplate(const std::string& name, const std::string& asset, const BuiltModel& model);
+
 // Numbers between blanks, commas or semicolons.
 std::vector<float> ReadNumbers(std::string_view text);
 Vec3 ReadVector(pugi::xml_node node, const char* attribute, Vec3 fallback);

@@ -14,7 +14,9 @@ std::string MarkerNode(const ModelMarker& marker) {
     return text + "/>";
 }
 
-std::string MakeTemplate(const std::string& name, const std::string& asset, const BuiltModel& model) {
+}  // namespace
+
+std::string WriteTemplate(const std::string& name, const std::string& asset, const BuiltModel& model) {
     std::string view = model.mesh.vertices.empty() ? "" : Format("<ModelView model=\"{0}\"/>", asset);
     if (!model.clips.clips.empty()) view += Format("<Animator clips=\"{0}\"/>", asset);
     for (const ModelMarker& marker : model.mesh.markers) view += MarkerNode(marker);
@@ -24,6 +26,8 @@ std::string MakeTemplate(const std::string& name, const std::string& asset, cons
     return text + "</Node>";
 }
 
+namespace {
+
 void PackModels(PackJob& job) {
     for (const std::string& path : job.GetSources()) {
         BuiltModel model;
@@ -31,7 +35,7 @@ void PackModels(PackJob& job) {
         const std::string name = std::filesystem::path(path).stem().string(), asset = job.GetBundle() + "/" + name;
         if (!model.mesh.vertices.empty()) job.Add(name + ".model", ToBytes(model.mesh));
         if (!model.clips.clips.empty()) job.Add(name + ".clips", ToBytes(model.clips));
-        job.Add(name + ".xml", MakeTemplate(name, asset, model));
+        job.Add(name + ".xml", WriteTemplate(name, asset, model));
     }
 }
 

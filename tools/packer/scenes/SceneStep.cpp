@@ -10,8 +10,9 @@
 //         <Layout name="meadow_layout" base="…">                       see MapLayout.h
 //     </Scene>
 //
-// Ground and props stand where <Land/> is. In a scene a place of two numbers is on the ground, `above` it if wanted.
-// Models say how much room their foot takes: solid="0.4", or half the width and length of a box.
+// Ground and props stand where <Land/> is, or <Land walked="0"/> for one that nobody walks on. In a scene a place of
+// two numbers is on the ground, `above` it if wanted; <Node model="people/smith"/> puts the whole model there. Models
+// say how much room their foot takes: solid="0.4", or half the width and length of a box.
 #include <algorithm>
 #include <random>
 #include <sstream>
@@ -48,6 +49,7 @@ private:
     void AddGround();
     void AddWalls();
     void AddNavigation();
+    void AddFigure(pugi::xml_node node);
     void LayNodes(pugi::xml_node node, Vec3 parent);
     void AddLayouts(pugi::xml_node scene);
     void PutPages(pugi::xml_node scene);
@@ -189,7 +191,18 @@ void SceneBuilder::AddNavigation() {
     job.Add(name + ".nav", std::move(*bytes));
 }
 
+void SceneBuilder::AddFigure(pugi::xml_node node) {
+    const std::string path = Format("models/{0}", node.attribute("model").value());
+    node.remove_attribute("model");
+    BuiltModel model;
+    if (!ModelBuilder(job).Build(path + ".xml", model)) return;
+    job.NeedBundle(path.substr(0, path.rfind('/')));
+    const std::string text = WriteTemplate("figure", path, model);
+    node.append_buffer(text.data(), text.size());
+}
+
 void SceneBuilder::LayNodes(pugi::xml_node node, Vec3 parent) {
+    if (node.attribute("model") && node.name() == std::string_view("Node")) AddFigure(node);
     pugi::xml_attribute at = node.attribute("at");
     const std::vector<float> numbers = ReadNumbers(at.value());
     Vec3 place = parent;
@@ -222,13 +235,14 @@ std::string SceneBuilder::Print(pugi::xml_node node) {
     std::string ground = Format(
         "<Node name=\"ground\" layer=\"Ground\"><ModelView model=\"{0}\" material=\"{1}\"/>"
         "<HullCollider asset=\"{1}\"/></Node><Node name=\"props\" layer=\"Wall\"><Scenery props=\"{0}\"/>"
-        "<HullCollider asset=\"{2}\"/></Node><NavSurface asset=\"{0}\"/>",
+        "<HullCollider asset=\"{2}\"/></Node>",
         PathOf(name), PathOf("ground"), PathOf("walls"));
     if (land && !land->GetPonds().empty())
         ground += Format("<Node name=\"water\"><ModelView model=\"{0}\" material=\"{0}\" castsShadow=\"0\"/></Node>",
                          PathOf("water"));
     if (!effects.empty()) ground += "<Node name=\"effects\">" + effects + "</Node>";
-    return Replace(text.str(), "<Land/>", ground);
+    const std::string navigated = ground + Format("<NavSurface asset=\"{0}\"/>", PathOf(name));
+    return Replace(Replace(text.str(), "<Land/>", navigated), "<Land walked=\"0\"/>", ground);
 }
 
 void SceneBuilder::Build() {
