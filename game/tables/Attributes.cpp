@@ -69,7 +69,7 @@ ResAttrData::ResAttrData(const Res_Table::ResAttrInfo& row, Cells& cells)
 }
 
 ResAttrFixedData::ResAttrFixedData(const Res_Table::ResAttrFixedInfo& row, Cells& cells)
-    : id(row.t_id()), tags(row.tags()), buffGroup(GroupsOf(row.buffgroup(), cells)) {}
+    : id(row.t_id()), tags(TextsOf(row.tags())), buffGroup(GroupsOf(row.buffgroup(), cells)) {}
 void ResAttrFixedData::Combine(const Res_Table::ResAttrFixedInfo& row, Cells& cells) {
     AddGroups(buffGroup, row.buffgroup(), cells);
 }

@@ -63,7 +63,7 @@ struct ResAttrFixedData {
     void Combine(const Res_Table::ResAttrFixedInfo& row, Cells& cells);
 
     std::uint32_t id;
-    std::string tags;
+    LocalText tags;  // what elites and bosses with this set are called besides their name
     GroupList buffGroup;
 };
 

@@ -44,7 +44,7 @@ protected:
         std::set<std::int64_t> broken;
         for (int row = 0; row < rows; ++row) {
             std::int64_t key = KeyOf(row);
-            Cells cells(entry.asset, IdOf(row));
+            Cells cells(entry.asset, key);
             auto found = m_cItemMap.find(key);
             if (found == m_cItemMap.end()) {
                 // A record whose first row is bad stays away as a whole: further rows lack its name and numbers.
@@ -62,7 +62,6 @@ protected:
     }
 
 private:
-    virtual std::int64_t IdOf(int row) const = 0;
     virtual std::int64_t KeyOf(int row) const = 0;
     virtual bool Add(int row, Cells& cells) = 0;
     virtual void Combine(int record, int row, Cells& cells) = 0;
@@ -92,7 +91,6 @@ public:
     }
 
 private:
-    std::int64_t IdOf(int row) const override { return rows->list(row).id(); }
     std::int64_t KeyOf(int row) const override {
         if constexpr (isMerged)
             return rows->list(row).t_id();

@@ -4,7 +4,6 @@
 #include <limits>
 
 #include "engine/base/Log.h"
-#include "engine/base/Strings.h"
 #include "game/types/SGAttrData.h"
 
 void Cells::Complain(std::string_view field, std::string_view text) {
@@ -38,7 +37,7 @@ T Cells::Item::Read(int part, std::optional<T> otherwise) const {
                 return T(*number);
         }
     }
-    cells.Complain(field, text);
+    if (!std::exchange(isNamed, true)) cells.Complain(field, text);
     return T();
 }
 std::uint32_t Cells::Item::Id(int part, std::optional<std::uint32_t> otherwise) const { return Read(part, otherwise); }
@@ -54,47 +53,48 @@ List<std::uint32_t> Cells::Ids(std::string_view field, std::string_view text, ch
 }
 
 SGReward Cells::Reward(std::string_view field, std::string_view text) {
-    if (Trim(text).empty()) return {};
-    Item item(*this, field, text, ';');
-    return {item.Id(0), item.Whole(1), item.Id(2, 0)};
+    List<SGReward> rewards = Rewards(field, text);
+    return rewards.empty() ? SGReward() : rewards[0];
 }
 
 List<SGReward> Cells::Rewards(std::string_view field, std::string_view text) {
     List<SGReward> rewards;
-    for (std::string_view item : Items(text, '#')) rewards.push_back(Reward(field, item));
+    Each(field, text, '#', ';',
+         [&](const Item& item) { rewards.emplace_back(item.Id(0), item.Whole(1), item.Id(2, 0)); });
     return rewards;
 }
 
 List<SGDropItem> Cells::Drops(std::string_view field, std::string_view text) {
     List<SGDropItem> drops;
     Each(field, text, '#', ';', [&](const Item& item) {
-        SGDropItem drop{.id = item.Id(0), .rate = item.Number(2, 0), .minNum = 0, .maxNum = item.Id(1)};
+        SGDropItem drop{.id = item.Id(0), .rate = item.Number(2), .minNum = 0, .maxNum = item.Id(1)};
         if (drop.id) drops.push_back(drop);
     });
     return drops;
 }
 
 std::pair<int, int> Cells::Pair(std::string_view field, std::string_view text, std::pair<int, int> empty) {
-    if (Trim(text).empty()) return empty;
+    if (IsNone(text)) return empty;
     Item item(*this, field, text, ';');
     int least = item.Whole(0);
     return {least, item.Whole(1, least)};
 }
 
 std::pair<float, float> Cells::Range(std::string_view field, std::string_view text) {
-    if (Trim(text).empty()) return {};
+    if (IsNone(text)) return {};
     Item item(*this, field, text, ';');
     float least = item.Number(0);
     return {least, item.Number(1, least)};
 }
 
-Vec2 Cells::Point(std::string_view field, std::string_view text) {
+Vec2 Cells::Point(std::string_view field, std::string_view text, Vec2 empty) {
+    if (IsNone(text)) return empty;
     Item item(*this, field, text, ';');
     return {item.Number(0), item.Number(1)};
 }
 
 DateTime Cells::Date(std::string_view field, std::string_view text) {
-    if (Trim(text).empty()) return {};
+    if (IsNone(text)) return {};
     char separator = '#';
     for (char candidate : {'/', '\\', ',', '-', '_'})
         if (text.find(candidate) != text.npos) separator = candidate;
@@ -116,9 +116,9 @@ SGAttrEnum Cells::Attribute(std::string_view field, std::string_view text) {
 
 std::int64_t Cells::FindName(std::string_view field, std::string_view text,
                              const std::vector<std::pair<std::string, std::int64_t>>& members, std::int64_t empty) {
-    if (text.empty()) return empty;
+    if (IsNone(text)) return empty;
     for (const auto& [name, value] : members)
-        if (name == text) return value;
+        if (name == Trim(text)) return value;
     Complain(field, text);
     return empty;
 }

@@ -1,7 +1,7 @@
 #pragma once
 // Reads the text cells of one table row. A cell holds items, an item holds parts: "1001;3#1002;1" is two rewards.
-// Blanks around numbers and empty items are accepted. What does not parse is logged with table, row and field, and
-// makes the row bad: it is skipped, and the rest of its table loads.
+// Blanks around parts and empty items are accepted, and "0" means none like an empty cell. What does not parse is
+// logged with table, row and field, and makes the row bad: it is skipped, and the rest of its table loads.
 #include <cstdint>
 #include <map>
 #include <optional>
@@ -11,6 +11,7 @@
 #include "engine/base/EnumNames.h"
 #include "engine/base/Math.h"
 #include "engine/base/Rec.h"
+#include "engine/base/Strings.h"
 #include "game/types/DateTime.h"
 #include "game/types/LocalText.h"
 #include "game/types/SGAttrInfo.h"
@@ -20,6 +21,7 @@ class Cells {
 public:
     Cells(std::string_view table, std::int64_t row) : table(table), row(row) {}
     bool Good() const { return good; }
+    static bool IsNone(std::string_view text) { return Trim(text).empty() || Trim(text) == "0"; }
     void Complain(std::string_view field, std::string_view text);
 
     // The parts of one item as numbers. A missing part is a complaint unless there is a value to take instead.
@@ -37,20 +39,22 @@ public:
         Cells& cells;
         std::string_view field, text;
         std::vector<std::string_view> parts;
+        mutable bool isNamed = false;  // in the log, once for all its parts
         Item(Cells& cells, std::string_view field, std::string_view text, char separator);
     };
     template <class Use>
     void Each(std::string_view field, std::string_view text, char itemSeparator, char partSeparator, Use&& use) {
-        for (std::string_view item : Items(text, itemSeparator)) use(Item(*this, field, item, partSeparator));
+        for (std::string_view item : Items(text, itemSeparator))
+            if (!partSeparator || item != "0") use(Item(*this, field, item, partSeparator));
     }
 
     List<std::uint32_t> Ids(std::string_view field, std::string_view text, char separator = ';');  // without zeros
     SGReward Reward(std::string_view field, std::string_view text);                                // id;count[;quality]
     List<SGReward> Rewards(std::string_view field, std::string_view text);  // id;count[;quality]#…
-    List<SGDropItem> Drops(std::string_view field, std::string_view text);  // id;most[;rate]#…, without id 0
+    List<SGDropItem> Drops(std::string_view field, std::string_view text);  // id;most;rate#…, without id 0
     std::pair<int, int> Pair(std::string_view field, std::string_view text, std::pair<int, int> empty = {});
     std::pair<float, float> Range(std::string_view field, std::string_view text);  // one number counts for both
-    Vec2 Point(std::string_view field, std::string_view text);                     // x;y
+    Vec2 Point(std::string_view field, std::string_view text, Vec2 empty);         // x;y
     DateTime Date(std::string_view field, std::string_view text);                  // year-month-day; nil when empty
     SGAttrEnum Attribute(std::string_view field, std::string_view text);
 

@@ -101,7 +101,7 @@ std::string ResSkillStoneData::noAssistTag() const { return TagText(_noAssistTag
 
 ResEquipAffixData::ResEquipAffixData(const Res_Table::ResEquipAffixInfo& row, Cells& cells)
     : id(row.t_id()),
-      name(row.name()),
+      name(TextsOf(row.name())),
       priority(int(row.priority())),
       need_quality(ItemQualityEnum(std::max(row.need_quality(), 1u))),
       affixPosEnum(cells.Name("affix_pos", row.affix_pos(), AffixPosEnum::E_AffixPosFront)),

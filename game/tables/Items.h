@@ -92,7 +92,7 @@ struct ResEquipAffixData {
     void Combine(const Res_Table::ResEquipAffixInfo& row, Cells& cells);
 
     std::uint32_t id;
-    std::string name;
+    LocalText name;
     int priority;  // below 0: in no pool
     ItemQualityEnum need_quality;
     AffixPosEnum affixPosEnum;

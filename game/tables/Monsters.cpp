@@ -22,7 +22,6 @@ ResMonsterData::ResMonsterData(const Res_Table::ResMonsterInfo& row, Cells& cell
     cells.Each("idle", row.idle(), ';', '\0', [&](const Cells::Item& item) {
         if (int id = item.Whole(0); id > 0) idle.push_back(id);
     });
-    if (row.skill_infos() == "0") return;
     cells.Each("skill_infos", row.skill_infos(), '#', ';', [&](const Cells::Item& item) {
         float rate = item.Number(2);
         skills.push_back({item.Id(0), float(item.Id(1)), rate != 0 ? rate : 1});
@@ -35,11 +34,13 @@ void ResMonsterData::Combine(const Res_Table::ResMonsterInfo& row, Cells& cells)
 ResDropData::ResDropData(const Res_Table::ResDropInfo& row, Cells& cells)
     : id(row.id()),
       name(row.name()),
-      drop(cells.Drops("drop", row.drop())),
       quality(row.quality()),
       package_type(ItemType(row.package_type())),
       period_id(row.period_id()),
       is_circle(row.is_circle() == 1) {
-    std::erase_if(drop, [](const SGDropItem& item) { return item.maxNum == 0; });
+    cells.Each("drop", row.drop(), '#', ';', [&](const Cells::Item& item) {
+        SGDropItem entry{.id = item.Id(0), .rate = item.Number(2, 0), .minNum = 0, .maxNum = item.Id(1, 0)};
+        if (entry.id && entry.maxNum) drop.push_back(entry);
+    });
     std::tie(drop_area_min, drop_area_max) = cells.Pair("drop_area", row.drop_area());
 }

@@ -14,6 +14,12 @@ List<ResData> ResListOf(const google::protobuf::RepeatedPtrField<Res_Table::Res>
     return list;
 }
 
+// An event without an entry of some kind has one with nothing in it: no effect, no delay.
+template <class Part>
+const Part& FirstOf(const google::protobuf::RepeatedPtrField<Part>& parts) {
+    return parts.empty() ? Part::default_instance() : parts[0];
+}
+
 int FireCount(const Res_Table::ResSkillInfo& row) {
     if (row.fire_interval() > 0)
         return int(std::nearbyint((row.duration() - row.fire_time()) / row.fire_interval())) + 1;
@@ -113,7 +119,8 @@ ResSkillData::ResSkillData(const Res_Table::ResSkillInfo& row, Cells& cells)
            .fire_time = row.fire_time(),
            .fire_interval = row.fire_interval(),
            .distance = row.distance()} {
-    if (row.indi_size()) indica = {row.indi(0).show(), row.indi(0).duration(), row.indi(0).islock()};
+    const Res_Table::Indica& indi = FirstOf(row.indi());
+    indica = {indi.show(), indi.duration(), indi.islock()};
     CUtils::Tag2list(tagList, tag);
     cells.Each("buff_group", row.buff_group(), '#', ';', [&](const Cells::Item& item) {
         if (std::uint32_t buff = item.Id(0)) buff_group.emplace(buff, item.Number(1, 0));
@@ -128,12 +135,9 @@ void ResSkillData::Combine(const Res_Table::ResSkillInfo& row, Cells& cells) {
     bool hits = !flies && !travels && row.hit_size() &&
                 (row.hit(0).duration() != 0 || row.hit(0).loop_interval() != 0 || row.hit(0).loop_num());
     if (!flies && !travels && !hits) return;
-    if (!row.evt_size() || !row.res_size() || !row.range_size())
-        return cells.Complain("evt, res and range", "less than one entry each");
-
     auto add = [&](auto& list, const auto& kind) {
         using Event = std::remove_reference_t<decltype(*list[0])>;
-        auto event = Rec<Event>::Make(*this, kind, row.evt(0), row.res(0), row.range(0), cells);
+        auto event = Rec<Event>::Make(*this, kind, FirstOf(row.evt()), FirstOf(row.res()), FirstOf(row.range()), cells);
         if (!cells.Good()) return;
         CUtils::Tag2list(tagList, event->tag);
         list.push_back(std::move(event));

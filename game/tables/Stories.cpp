@@ -15,7 +15,7 @@ List<float> RatesOf(Cells& cells, const char* field, const std::string& text) {
 ResStoryData::ResStoryData(const Res_Table::ResStoryInfo& row, Cells& cells)
     : name(TextsOf(row.name())),
       desc(TextsOf(row.desc())),
-      image_vect(cells.Point("image_vect", row.image_vect())),
+      image_vect(cells.Point("image_vect", row.image_vect(), {})),
       data{row.id(), row.next_id(), row.image()} {}
 
 ResTaskData::ResTaskData(const Res_Table::ResTaskInfo& row, Cells& cells)
@@ -42,10 +42,10 @@ ResTaskData::ResTaskData(const Res_Table::ResTaskInfo& row, Cells& cells)
 }
 
 ResGuideData::ResGuideData(const Res_Table::ResGuideInfo& row, Cells& cells)
-    : button_vect(cells.Point("button_vect", row.button_vect())),
-      content_vect(cells.Point("content_vect", row.content_vect())),
-      anchor(cells.Point("anchor", row.anchor())),
-      scale_vect(cells.Point("x_y", row.x_y()), 1),
+    : button_vect(cells.Point("button_vect", row.button_vect(), {})),
+      content_vect(cells.Point("content_vect", row.content_vect(), {})),
+      anchor(cells.Point("anchor", row.anchor(), {0.5f, 0.5f})),
+      scale_vect(cells.Point("x_y", row.x_y(), {1, 1}), 1),
       tab_data{row.id(), row.guide_content(), row.next_guide_id(), row.message_id()} {}
 
 ResFuncUnlockData::ResFuncUnlockData(const Res_Table::ResFuncUnlockInfo& row, Cells&)

@@ -18,7 +18,7 @@ struct ResStoryData {
     static constexpr TableIdx table = TableIdx::cIdxStory;
     ResStoryData(const Res_Table::ResStoryInfo& row, Cells& cells);
 
-    LocalText name, desc;
+    LocalText name, desc;  // name.cn is "我" when the player himself speaks
     Vec2 image_vect;
     struct Row {
         std::uint32_t id = 0, next_id = 0;

@@ -149,6 +149,7 @@ std::string SGAttrData::GetSkillTagDesc(std::string_view word, Language language
 }
 
 SGTriggerEnum SGAttrData::ParseTrigger(std::string_view phrase) {
+    phrase = Trim(phrase);
     for (const TriggerWord& trigger : triggerWords)
         if (trigger.phrase == phrase) return trigger.id;
     return SGTriggerEnum::E_none;

@@ -236,7 +236,7 @@ TEST_F(Records, MonstersAndDrops) {
     EXPECT_EQ(GetRecordById<ResMonsterData>(2)->scale, 1);
 
     Rows<Res_Table::ResDropList>("Drop", R"(
-        list { id: 1 drop: "5001;2;30##0;1;50#5002;0;10#5003;1" drop_area: "3" is_circle: 1 } list { id: 2 is_circle: 2 drop_area: "1;4" })");
+        list { id: 1 drop: "5001;2;30##0;1;50#5002;0;10#5003;1#5004" drop_area: "3" is_circle: 1 } list { id: 2 is_circle: 2 drop_area: "1;4" })");
     Rec<ResDropData> drop = GetRecordById<ResDropData>(1);
     EXPECT_THAT(drop->drop, ElementsAre(SGDropItem{5001, 30, 0, 2}, SGDropItem{5003, 0, 0, 1}));
     EXPECT_EQ(std::pair(drop->drop_area_min, drop->drop_area_max), std::pair(3, 3));  // one number is both
@@ -316,8 +316,9 @@ TEST_F(Records, SkillsGatherOneEventFromEachRow) {
     EXPECT_EQ(std::pair(fly.fly_dirCorrect_min, fly.fly_dirCorrect_max), std::pair(-4.f, 6.f));
     EXPECT_EQ(std::pair(fly.fly_y_min, fly.fly_y_max), std::pair(1.f, 1.f));
     EXPECT_THAT(GetRecordById<ResSkillData>(2)->tagList, ElementsAre(int(SGTagEnum::E_TagAtk)));
-    EXPECT_FALSE(GetRecordById<ResSkillData>(3));  // an event without its parts
-    EXPECT_THAT(log, ElementsAre(HasSubstr("Skill, row 0: evt, res and range")));
+    ASSERT_EQ(GetRecordById<ResSkillData>(3)->hit_list.size(), 1u);  // neither effect nor delay
+    EXPECT_EQ(GetRecordById<ResSkillData>(3)->hit_list[0]->resData.fx, 0u);
+    EXPECT_THAT(log, IsEmpty());
 
     struct Caster : SkillCaster {  // doubles what has to do with range and number
         float Getvalue(float base, SGAttrEnum attribute) const override {
@@ -352,6 +353,16 @@ TEST_F(Records, ResourcesAndTexts) {
     EXPECT_EQ(InAll([&] { return life->ui_show(); }), "生命|生命|Life");
     EXPECT_EQ(life->affix_show, BuffValueEnum::E_Fixed);
     EXPECT_THAT(life->skill_tag, ElementsAre(8, 12));
+}
+
+TEST_F(Records, OneCellHoldsATextInAllLanguages) {
+    Rows<Res_Table::ResTitleList>(
+        "Title",
+        R"(list { id: 1 name: "守灯人|守燈人|Lamp Keeper" title_exp: 3 desc: "开{0}个|開{0}個|Open {0}" } list { id: 2 name: "A" })");
+    Rec<ResTitleData> title = GetRecordById<ResTitleData>(1);
+    EXPECT_EQ(InAll([&] { return title->name(); }), "守灯人|守燈人|Lamp Keeper");
+    EXPECT_EQ(InAll([&] { return title->condition_desc(); }), "开3个|開3個|Open 3");
+    EXPECT_EQ(InAll([&] { return GetRecordById<ResTitleData>(2)->name(); }), "A|A|A");
 }
 
 TEST_F(Records, StoriesRewardsAndGoals) {

@@ -13,6 +13,7 @@
 #include "game/tables/Resources.h"
 #include "schema/tables/attributes.pb.h"
 #include "schema/tables/buffs.pb.h"
+#include "schema/tables/cells.pb.h"
 #include "schema/tables/heroes.pb.h"
 #include "schema/tables/items.pb.h"
 #include "schema/tables/maps.pb.h"
@@ -140,6 +141,39 @@ TEST_F(Tables, TheAttributeSetFollowsTheListOfAttributes) {
     EXPECT_EQ(attr.ballRedMin, 2);
     EXPECT_EQ(attr.ballRedMax, 0);
     EXPECT_EQ(GetRecordById<ResAttrData>(2)->attr.hp, 0);
+}
+
+// A row with 1 in every number and the same text in every cell.
+static void Fill(google::protobuf::Message& message, const std::string& text) {
+    using google::protobuf::FieldDescriptor;
+    const google::protobuf::Reflection& fields = *message.GetReflection();
+    for (int i = 0; i < message.GetDescriptor()->field_count(); ++i) {
+        const FieldDescriptor* field = message.GetDescriptor()->field(i);
+        const int least = std::max(1, int(field->options().GetExtension(Res_Table::least)));
+        if (field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE)
+            for (int entry = 0; entry < least; ++entry) Fill(*fields.AddMessage(&message, field), text);
+        if (field->cpp_type() == FieldDescriptor::CPPTYPE_STRING) fields.SetString(&message, field, text);
+        if (field->cpp_type() == FieldDescriptor::CPPTYPE_INT32) fields.SetInt32(&message, field, 1);
+        if (field->cpp_type() == FieldDescriptor::CPPTYPE_UINT32) fields.SetUInt32(&message, field, 1);
+    }
+}
+
+// The packer lets both pass in every cell.
+TEST_F(Tables, ABlankCellAndAZeroMeanNoneInEveryTable) {
+    Rows<Res_Table::ResEndlessMapAttrList>("EndlessMapAttr", "list { id: 1 }");
+    for (const std::string none : {" ", "0"}) {
+        for (int index = 0; index <= int(TableIdx::cIdxPetConn); ++index) {
+            const TableEntry* entry = FindTable(TableIdx(index));
+            if (!entry) continue;
+            const auto* type = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(
+                std::string("Res_Table.Res") + entry->asset + "List");
+            std::unique_ptr<google::protobuf::Message> list(
+                google::protobuf::MessageFactory::generated_factory()->GetPrototype(type)->New());
+            Fill(*list, none);
+            EXPECT_EQ(entry->build(*entry, list->SerializeAsString())->Count(), 1) << entry->asset;
+        }
+    }
+    EXPECT_THAT(log, IsEmpty());
 }
 
 TEST(PackedTables, AllLoadWithoutAComplaint) {

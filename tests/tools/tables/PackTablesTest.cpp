@@ -109,6 +109,17 @@ list { id: 7 })");
             "rows.lua:2: Item 6: decomp names 9, which the table Item does not have"));
 }
 
+TEST_F(PackTables, MissesWhatARowCannotDoWithout) {
+    Write("a.lua", R"(
+        AdBuff { id = 1 }
+        PetConn { id = 1, petids = '0' }
+        Skill { t_id = 1, hit = { loop_num = 1 } }
+        Skill { t_id = 1, cd = 1 })");
+    EXPECT_THAT(Pack(), UnorderedElementsAre("a.lua:2: AdBuff 1: buffGroup needs at least 1",
+                                             "a.lua:3: PetConn 1: petids needs at least 1",
+                                             "a.lua:4: Skill 1: hit strikes nobody without a range"));
+}
+
 TEST_F(PackTables, NamesTheLineThatCannotBeRead) {
     Write("Map.txtpb", "list { id: 1 }\nlist { nmae: \"A\" }");
     Write("Maps.txtpb", "list { id: 1 }");

@@ -4,10 +4,12 @@
 #include "engine/base/EnumNames.h"
 #include "engine/base/Format.h"
 #include "engine/base/Strings.h"
+#include "game/tables/Cells.h"
 #include "game/types/TableEnums.h"
 #include "schema/tables/cells.pb.h"
 #include "schema/tables/resources.pb.h"
 #include "schema/tables/shared.pb.h"
+#include "schema/tables/skills.pb.h"
 #include "tools/packer/tables/TableRows.h"
 
 using google::protobuf::FieldDescriptor;
@@ -124,6 +126,7 @@ private:
     void CheckMessage(const Message& message, const Places* places) {
         std::vector<const FieldDescriptor*> set;
         message.GetReflection()->ListFields(message, &set);
+        CheckCounts(message);
         for (const FieldDescriptor* field : set) {
             if (field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE) {
                 CheckParts(message, field, places);
@@ -131,6 +134,25 @@ private:
                 GoTo(field, -1, places);
                 CheckField(message, field);
             }
+        }
+    }
+
+    void CheckCounts(const Message& message) {
+        const google::protobuf::Reflection& fields = *message.GetReflection();
+        line = at->line;
+        for (int i = 0; i < message.GetDescriptor()->field_count(); ++i) {
+            const FieldDescriptor* field = message.GetDescriptor()->field(i);
+            const int least = int(field->options().GetExtension(Res_Table::least));
+            if (!least) continue;
+            name = &field->name();
+            if (field->is_repeated() ? fields.FieldSize(message, field) < least
+                                     : Cells::IsNone(fields.GetString(message, field)))
+                Complain(Format("needs at least {0}", least));
+        }
+        const auto* skill = dynamic_cast<const Res_Table::ResSkillInfo*>(&message);
+        if (skill && skill->hit_size() && !skill->range_size()) {
+            name = &skill->GetDescriptor()->FindFieldByName("hit")->name();
+            Complain("strikes nobody without a range");
         }
     }
 
@@ -184,7 +206,7 @@ private:
     }
 
     void CheckText(const std::string& patternText, const std::string& text) {
-        if (Trim(text).empty() || text == "0") return;  // both mean none
+        if (Cells::IsNone(text)) return;
         if (patternText == "texts") return CheckLanguages(text);
         const Pattern& pattern = patterns.try_emplace(patternText, patternText).first->second;
         for (std::string_view rest = text; !rest.empty();) {
