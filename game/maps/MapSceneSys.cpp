@@ -7,6 +7,7 @@
 #include "game/player/CNetSys.h"
 #include "game/resources/LoadingSys.h"
 #include "game/resources/ResMgr.h"
+#include "game/rules/AppHelper.h"
 #include "game/tables/Heroes.h"
 #include "game/tables/Maps.h"
 #include "game/tables/Resources.h"
@@ -51,6 +52,7 @@ void MapSceneSys::PlaceHero() {
         hero->SetPosition(place);
         hero->SetEuler({0, cameraTurn + 180, 0});
         if (auto* animator = hero->GetBelow<Animator>()) animator->Play("idle", 0);
+        if (Node* hand = hero->FindDeep("weapon")) ResMgr::CreateGo(AppHelper::default_weapon, false, hand);
     }
     Node* eye = Node::Create("Main Camera");
     eye->SetEuler({cameraPitch, cameraTurn, 0});

@@ -43,9 +43,12 @@ void UIBattleSys::Draw() {
     const CNetSys& net = *CNetSys::Instance();
     const SGExpCS& exp = *net.expCS;
     Rec<SGRolePlayerOneCS> player = net.GetRolePlayer();
-    CtrlUI->NameText->SetText(player ? player->role_name : "");
+    Rec<ResHeroData> hero = player ? GetRecordById<ResHeroData>(player->hero_id) : nullptr;
+    CtrlUI->NameText->SetText(hero ? hero->name() : "");
     CtrlUI->LevelText->SetText(ToText(exp.level));
-    CtrlUI->ExpFill->SetFill(exp.levelUp_exp ? float(double(exp.exp) / double(exp.levelUp_exp)) : 0);
+    const double grown = exp.levelUp_exp ? double(exp.exp) / double(exp.levelUp_exp) : 0;
+    CtrlUI->ExpFill->SetFill(float(grown));
+    CtrlUI->ExpText->SetText(Format("{0:0}%", std::floor(grown * 100)));
     CtrlUI->CoinText->SetText(GameItemHelper::LongNumToStr(exp.coin, shortenFrom));
     CtrlUI->DiamondText->SetText(GameItemHelper::LongNumToStr(exp.gold, shortenFrom));
 }
