@@ -95,14 +95,14 @@ ResMapData::ResMapData(const Res_Table::ResMapInfo& row, Cells& cells)
 
 void ResMapData::ReadDrops(const Res_Table::ResMapInfo& row, Cells& cells) {
     monster_drop = cells.Drops("monster_drop", row.monster_drop());
-    if (!row.monster_drop().empty())
+    if (!Cells::IsNone(row.monster_drop()))
         monster_drop = Joined(std::move(monster_drop), cells.Drops("monster_drop2", row.monster_drop2()));
     monster_fog_drop = cells.Drops("monster_fog_drop", row.monster_fog_drop());
     elite_drop = cells.Drops("elite_drop", row.elite_drop());
     elite_fog_drop = cells.Drops("elite_fog_drop", row.elite_fog_drop());
     boss_fog_drop = Joined(monster_drop, cells.Drops("boss_fog_drop", row.boss_fog_drop()));
     boss_drop = Joined(monster_drop, cells.Drops("boss_drop", row.boss_drop()));
-    if (!row.boss_drop().empty()) {
+    if (!Cells::IsNone(row.boss_drop())) {
         boss_drop = Joined(std::move(boss_drop), cells.Drops("boss_drop2", row.boss_drop2()));
         boss_drop = Joined(std::move(boss_drop), cells.Drops("boss_activity", row.boss_activity()));
     }
@@ -116,7 +116,7 @@ void ResMapData::ReadDrops(const Res_Table::ResMapInfo& row, Cells& cells) {
 void ResMapData::ReadDropCounts(const Res_Table::ResMapInfo& row, Cells& cells) {
     std::tie(monster_min_area, monster_max_area) = cells.Pair("monster_drop_num", row.monster_drop_num());
     auto add = [&](int& least, int& most, const char* field, const std::string& text) {
-        if (text.empty()) return;
+        if (Trim(text).empty()) return;
         std::tie(least, most) = cells.Pair(field, text);
         least += monster_min_area;
         most += monster_max_area;
@@ -173,8 +173,8 @@ ResPlayData::ResPlayData(const Res_Table::ResPlayInfo& row, Cells& cells)
       name(TextsOf(row.name())),
       desc{row.desc(), row.desc_ft(), row.desc_en()},
       eng_name(row.name_eng()),
-      icon(row.icon()) {
-    if (!row.ticket().empty()) ticket = cells.Reward("ticket", row.ticket());
+      icon(row.icon()),
+      ticket(cells.Reward("ticket", row.ticket())) {
     for (const Res_Table::Degree& entry : row.degree())
         if (entry.degree()) degree.emplace_back(entry, cells);
 }
