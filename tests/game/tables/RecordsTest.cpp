@@ -157,7 +157,8 @@ TEST_F(Records, MapsJoinTheirDropsAndTakeOverAffixes) {
                boss_drop: "3;1;100" boss_drop2: "4;1;1" boss_activity: "5;1;1" boss_fog_drop: "6;1;1" boss_drop_num: "1;2"
                elite_drop: "7;1;1" elite_drop_num: "2" equip_level: "30;60" map_affixs: 3 map_affix: "8;1"
                first_pass: "10;5#0;1" drop: "11;0.5# #0;3" }
-        list { id: 2 name: "塔" map_affix: "8;1.5#0;2" monster_drop2: "2;1;1" boss_drop2: "4;1;1" equip_level: " " })");
+        list { id: 2 name: "塔" map_affix: "8;1.5#0;2" monster_drop2: "2;1;1" boss_drop2: "4;1;1" equip_level: " " }
+        list { id: 3 monster_drop_num: "1;3" elite_drop_num: "0" })");
     Rec<ResMapData> map = GetRecordById<ResMapData>(1), plain = GetRecordById<ResMapData>(2);
     EXPECT_EQ(map->name(), "林-5");
     EXPECT_EQ(plain->name(), "塔");
@@ -183,6 +184,7 @@ TEST_F(Records, MapsJoinTheirDropsAndTakeOverAffixes) {
     EXPECT_EQ(std::pair(map->boss_min_area, map->boss_max_area), std::pair(1, 5));
     EXPECT_EQ(std::pair(map->elite_min_area, map->elite_max_area), std::pair(2, 5));
     EXPECT_EQ(std::pair(plain->elite_min_area, plain->elite_max_area), std::pair(0, 0));
+    EXPECT_EQ(GetRecordById<ResMapData>(3)->elite_max_area, 3);  // none on top of the normal number
     EXPECT_EQ(std::pair(map->equip_level_min, map->equip_level_max), std::pair(30, 60));
     EXPECT_EQ(std::pair(plain->equip_level_min, plain->equip_level_max), std::pair(1, 50));
     EXPECT_THAT(map->map_affix, ElementsAre(SGKeyValue(4, 7), SGKeyValue(9, 2)));
