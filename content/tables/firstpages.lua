@@ -16,6 +16,8 @@ local texts = {
   { 10841, "更新", "更新", "Update" },
   { 100116, "现在开始，就是一次全新的旅程。备份会留在原处。真的重新开始吗？", "現在開始，就是一次全新的旅程。備份會留在原處。真的重新開始嗎？", "This begins a new journey. The backups stay where they are. Begin anew?" },
   { 400110, "找回存档", "找回存檔", "Your backups" },
+  { 400111, "恢复", "恢復", "Restore" },
+  { 400112, "重新开始", "重新開始", "Begin anew" },
 
   -- The title. Both agreements say what this build does: content/settings decide who is asked for what.
   { 400119, "简体中文", "繁體中文", "English" },

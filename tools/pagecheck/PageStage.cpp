@@ -13,6 +13,7 @@
 #include "game/resources/AssetPath.h"
 #include "game/rules/GameItemHelper.h"
 #include "game/tables/TableResMgr.h"
+#include "game/widgets/ItemLists.h"
 #include "game/widgets/PageTexts.h"
 #include "tools/packer/Job.h"
 
@@ -83,6 +84,12 @@ std::string PageStage::GetFingerprint(const std::string& page) const {
                        (theme ? theme->Read("atlas.png").value_or("") : ""));
 }
 
+// Lists hide the rows that nobody filled.
+static void ShowExamples(Node& page) {
+    for (const ItemList* list : page.GetAllBelow<ItemList>())
+        for (Node* row : list->GetNode().GetChildren()) row->Show(true);
+}
+
 Node* PageStage::Show(const std::string& page, const PageView& view) {
     FrameLoop::Clear();
     Window::Resize(view.width, view.height);
@@ -96,6 +103,7 @@ Node* PageStage::Show(const std::string& page, const PageView& view) {
     Node* ground = MakeGround();
     Node* node = made->Make(hasCanvas ? nullptr : ground);
     if (node) node->Show(true);
+    if (node) ShowExamples(*node);
     for (int frame = 0; frame < 3; ++frame) FrameLoop::Run(1);  // whatever flies in has arrived
     return node;
 }
