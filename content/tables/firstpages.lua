@@ -5,7 +5,7 @@ local function Page(lines)
   return table.concat(lines, "\\n")
 end
 -- { id, simplified Chinese, traditional Chinese, English }
-local texts = {
+Texts {
   { 10001, "英雄倒下了。", "英雄倒下了。", "Your hero has fallen." },
   { 10819, "提示", "提示", "Notice" },
   { 10820, "{0}秒", "{0}秒", "{0}s" },
@@ -82,4 +82,20 @@ local texts = {
   { 400134, "他只会做一件事：点亮下一盏灯，在旁边坐下，\\n天亮了，再点下一盏。", "他只會做一件事：點亮下一盞燈，在旁邊坐下，\\n天亮了，再點下一盞。",
     "He does the only thing a watchman can do. He lights the next lamp, sits down beside it, and in the morning lights the next." },
 }
-for _, text in ipairs(texts) do PageValue { id = text[1], chinese = text[2], oldchinese = text[3], english = text[4] } end
+
+-- Captions of the windows after a battle and around videos.
+Texts {
+  { 400140, "胜利", "勝利", "Victory" },
+  { 400141, "败退", "敗退", "Driven back" },
+  { 400142, "英雄倒下了", "英雄倒下了", "Your hero has fallen" },
+  { 400143, "看视频复活", "看影片復活", "Revive for a video" },
+  { 400144, "复活", "復活", "Revive" },
+  { 400145, "放弃", "放棄", "Give up" },
+  { 400146, "放走年兽", "放走年獸", "Let the beast go" },
+  { 400147, "下一段免费", "下一段免費", "The next one is free" },
+  { 400148, "先算一道题", "先算一道題", "A small sum first" },
+  { 400149, "写下答案", "寫下答案", "Your answer" },
+  { 400151, "点一下，继续上路", "點一下，繼續上路", "Tap to walk on" },
+  { 400152, "这段视频看完就回来", "這段影片看完就回來", "Back as soon as the video is over" },
+  { 400150, "这一路捡到的", "這一路撿到的", "What you found" },
+}

@@ -15,6 +15,7 @@
 #include "game/tables/TableResMgr.h"
 #include "game/widgets/ItemLists.h"
 #include "game/widgets/PageTexts.h"
+#include "game/widgets/ScrollViewLooper.h"
 #include "tools/packer/Job.h"
 
 namespace {
@@ -86,8 +87,13 @@ std::string PageStage::GetFingerprint(const std::string& page) const {
 
 // Lists hide the rows that nobody filled.
 static void ShowExamples(Node& page) {
-    for (const ItemList* list : page.GetAllBelow<ItemList>())
-        for (Node* row : list->GetNode().GetChildren()) row->Show(true);
+    const auto show = [](Node& content) {
+        content.Show(true);
+        for (Node* row : content.GetChildren()) row->Show(true);
+    };
+    for (const ItemList* list : page.GetAllBelow<ItemList>()) show(list->GetNode());
+    for (const ScrollViewLooper* list : page.GetAllBelow<ScrollViewLooper>())
+        if (list->content) show(list->content->GetNode());
 }
 
 Node* PageStage::Show(const std::string& page, const PageView& view) {

@@ -1,25 +1,14 @@
 #include "game/resources/ConfirmWinSys.h"
 
-#include "engine/device/Device.h"
-#include "tests/engine/Harness.h"
+#include "tests/game/SystemTest.h"
 
 namespace {
-class ConfirmWinSysTest : public PageTest {
+class ConfirmWinSysTest : public SystemTest {
 protected:
-    ConfirmWinSysTest() {
-        Device::SetPackageFolder(BUILD_FOLDER "/content");
-        static const SystemRow rows[] = {{SystemEnum::ConfirmWin, "ConfirmWinSys",
-                                          [](Node& node) -> CGameSystem* { return node.Add<ConfirmWinSys>(); }}};
-        CGameRoot::SetSystems(rows);
-        Node* root = Node::Create("CGameRoot");
-        root->Add<UIManager>();
-        root->Add<CGameRoot>();
-    }
-    ~ConfirmWinSysTest() override { CGameRoot::SetSystems({}); }
+    ConfirmWinSysTest() : SystemTest({Row<ConfirmWinSys>(SystemEnum::ConfirmWin)}) {}
     void Ask(ConfirmWinSys::Question question) {
         ConfirmWinSys::OpenSys(std::move(question));
-        RunFrame();
-        page = Scenes::Find("UIRoot")->GetChild(0);
+        LookAt<UIConfirmWinView>();
     }
     static bool IsOpen() { return CGameRoot::SystemIsOn(SystemEnum::ConfirmWin); }
     static constexpr const char* first = "ViewRoot/Tweener/BtnGrid/CancelBtn_Button";
