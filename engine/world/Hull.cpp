@@ -145,6 +145,7 @@ std::shared_ptr<Hull> Hull::Load(Bundle&, std::string_view name, std::string byt
         Log::Error("{0} is not a hull", name);
         return nullptr;
     }
+    if (!header.points || !header.triangles) return Make({}, {});  // a map where nothing stands
     std::vector<Vec3> points(header.points);
     std::vector<std::uint32_t> triangles(header.triangles);
     std::memcpy(points.data(), bytes.data() + sizeof header, pointBytes);
