@@ -23,6 +23,9 @@ protected:
         root->Add<CGameRoot>();
         CGameRoot::Instance()->LoadFileData();
         GameServices::isLogin = [] { return true; };
+        // Not the records of an earlier test.
+        GameServices::markOnline = [] {};
+        GameServices::mayBackup = [] { return false; };
     }
     ~SystemTest() override {
         GameServices::isLogin = [] { return false; };
