@@ -18,7 +18,7 @@ skin(10011, { "林中便装", "林中便裝", "Woodland Garb" }, { "口袋比看
 skin(10012, { "渡鸦羽衣", "渡鴉羽衣", "Raven Feathers" }, { "走路没有声音，只有乌鸦知道。", "走路沒有聲音，只有烏鴉知道。", "Makes no sound. Only the crows know." }, 91012, 1200, Adds("crit", 2), Raises("atkSpeed", 3), Raises("moveSpeed", 4))
 
 local function hero(id, name, title, desc, model, base, price, skins)
-  Hero { t_id = id, name = name, title = title, desc = desc, model_id = model, icon = price and model + 500, head_icon = price and model + 500, base_attr = base, price = price, skins = skins, foot_clips = price and "99107", foot_interval = price and 0.36 }
+  Hero { t_id = id, name = name, title = title, desc = desc, model_id = model, icon = model + 500, head_icon = model + 500, base_attr = base, price = price, skins = skins, foot_clips = price and "99107", foot_interval = price and 0.36 }
 end
 hero(70001, { "艾德温", "艾德溫", "Edwin" }, { "守夜人", "守夜人", "Watchman" }, { "塔恩霍特最后的守夜人。慢，但从不绕路。", "塔恩霍特最後的守夜人。慢，但從不繞路。", "The last watchman of Tarnholt. Slow, but he never takes the long way round." }, 91001, 60001, 0, "10001;10002")
 hero(70002, { "莉芙", "莉芙", "Liv" }, { "偷猎者", "偷獵者", "Poacher" }, { "认得林子里每一条不是路的路。", "認得林子裡每一條不是路的路。", "Knows every way through the wood that is not a road." }, 91011, 60011, 1500, "10011;10012")

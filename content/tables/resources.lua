@@ -5,7 +5,7 @@ local function list(bundle, names, fields)
 end
 
 list("models/heroes", { [91001] = "edwin", [91002] = "edwin_frost", [91011] = "liv", [91012] = "liv_raven" })
-list("uis/portrait", { [91501] = "edwin", [91502] = "edwin_frost", [91511] = "liv", [91512] = "liv_raven" })
+list("uis/portrait", { [91501] = "edwin", [91502] = "edwin_frost", [91511] = "liv", [91512] = "liv_raven", [95501] = "lampman", [95502] = "sally" })
 list("models/weapons", { [92035] = "sword", [92036] = "bow", [92037] = "staff" })
 
 -- Monsters of the four lands: 93000 + 100 * land + body.
