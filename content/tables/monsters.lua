@@ -13,12 +13,12 @@ set(505, nil, Adds("dam2IcePt", 25), Adds("iceDef", 20))
 set(506, nil, Adds("dam2DarkPt", 8))
 set(507, nil, Multiplies("dam", 20))
 -- Ranks. Their tags are read out when a boss arrives.
-set(601, "强壮", Multiplies("hp", 300), Multiplies("dam", 30))
-set(602, "迅捷", Raises("atkSpeed", 30), Raises("moveSpeed", 30))
-set(701, "巨大", Multiplies("hp", 2600), Multiplies("dam", 60), Adds("dizzyImmune", 1))
-set(702, "坚硬", Adds("damSubPt", 10))
-set(703, "寒冷", Adds("iceDef", 30), Raises("moveSpeed", 20))
-set(704, "不灭", Adds("hpReply", 0.2), Adds("eleDef", 20))
+set(601, { "强壮", "強壯", "Strong" }, Multiplies("hp", 300), Multiplies("dam", 30))
+set(602, { "迅捷", "迅捷", "Swift" }, Raises("atkSpeed", 30), Raises("moveSpeed", 30))
+set(701, { "巨大", "巨大", "Huge" }, Multiplies("hp", 2600), Multiplies("dam", 60), Adds("dizzyImmune", 1))
+set(702, { "坚硬", "堅硬", "Hard" }, Adds("damSubPt", 10))
+set(703, { "寒冷", "寒冷", "Cold" }, Adds("iceDef", 30), Raises("moveSpeed", 20))
+set(704, { "不灭", "不滅", "Undying" }, Adds("hpReply", 0.2), Adds("eleDef", 20))
 
 local bodies = {
   [SLIME] = { sets = "501", skills = "3150001;0;1#3150007;2;0.8", reach = 1.4, sight = 8 },

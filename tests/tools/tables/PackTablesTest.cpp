@@ -45,7 +45,7 @@ protected:
 }  // namespace
 
 TEST_F(PackTables, WritesHandWrittenRowsFirstAndThenGeneratedOnes) {
-    Write("Item.txtpb", "list { id: 1 name: \"一\" }\nlist { id: 2 }");
+    Write("Item.txtpb", "list { id: 1 name: \"一\" name_ft: \"一\" name_en: \"One\" }\nlist { id: 2 }");
     Write("a_names.lua", "function NameOf(n) return 'no. ' .. n end");
     Write("stones.lua", R"(
         for i = 3, 4 do
@@ -160,8 +160,13 @@ list { id: 8 icon: "uis/theme/dash" })");
 TEST_F(PackTables, ACellHoldsATextInOneOrAllLanguages) {
     Write("a.lua", "Skill { t_id = 1, name = { '挥击', '揮擊', 'Strike' } }");
     Write("Skill.txtpb", R"(list { t_id: 2 name: "挥击|揮擊" }
-list { t_id: 3 name: "Strike" })");
-    EXPECT_THAT(Pack(), UnorderedElementsAre(HasSubstr("Skill.txtpb:1: Skill 2: name holds")));
+list { t_id: 3 name: "Strike" }
+list { t_id: 4 name: "挥击" })");
+    Write("Item.txtpb", "list { id: 1 name: '磨石' name_ft: '磨石' }");
+    EXPECT_THAT(Pack(), UnorderedElementsAre(HasSubstr("Skill.txtpb:1: Skill 2: name holds"),
+                                             "Skill.txtpb:3: Skill 4: name is in Chinese only",
+                                             "Item.txtpb:1: Item 1: name is not translated, name_en is empty"));
+    std::filesystem::remove(folder / "in/tables/Item.txtpb");
     std::filesystem::remove(folder / "in/tables/Skill.txtpb");
     EXPECT_THAT(Pack(), IsEmpty());
     EXPECT_EQ(Read<Res_Table::ResSkillList>("Skill").list(0).name(), "挥击|揮擊|Strike");

@@ -179,6 +179,7 @@ private:
             std::string text = fields.GetString(message, field);
             if (text.find('\0') != text.npos) Complain("holds a zero byte");
             if (!pattern.empty()) CheckText(pattern, text);
+            if (pattern.empty() && IsChinese(text)) CheckTranslation(message, field->name());
             if (pattern.empty() && StartsWith(text, "uis/") && field->name() != "path") CheckPath(text);
         } else if (!pattern.empty()) {
             std::int64_t value = field->cpp_type() == FieldDescriptor::CPPTYPE_INT32 ? fields.GetInt32(message, field)
@@ -217,12 +218,29 @@ private:
         }
     }
 
+    // Texts in columns of their own: "desc", "desc_ft", "desc_en".
+    void CheckTranslation(const Message& message, const std::string& field) {
+        for (const char* language : {"_ft", "_en"}) {
+            const FieldDescriptor* other = message.GetDescriptor()->FindFieldByName(field + language);
+            if (other && message.GetReflection()->GetString(message, other).empty())
+                Warn(Format("is not translated, {0}{1} is empty", field, language));
+        }
+    }
+
+    static bool IsChinese(std::string_view text) {
+        for (std::size_t at = 0; at < text.size();)
+            if (char32_t letter = NextChar(text, at); letter >= 0x4E00 && letter <= 0x9FFF) return true;
+        return false;
+    }
+
     void CheckLanguages(const std::string& cell) {
         std::vector<std::string_view> texts = Split(cell, '|');
         bool isWhole =
             std::none_of(texts.begin(), texts.end(), [](std::string_view text) { return Trim(text).empty(); });
         if (!isWhole || (texts.size() != 1 && texts.size() != 3))
             Complain(Format("holds \"{0}\", not one text or three with | between them", cell));
+        else if (texts.size() == 1 && IsChinese(cell))
+            Warn("is in Chinese only");
     }
 
     void CheckItem(const Pattern& pattern, const std::string& patternText, std::string_view item) {
