@@ -32,6 +32,7 @@ CHAPTERS = {
   { land = 4, name = { "母灯", "母燈", "The Mother Lamp" }, desc = { "所有的灯都从这一盏点起。", "所有的燈都從這一盞點起。", "Every other lamp was lit from this one." } },
 }
 LAMPS = 10  -- in a chapter
+function MainMap(chapter, lamp) return 110000 + 1000 * chapter + lamp end
 
 for number, chapter in ipairs(CHAPTERS) do
   chapter.number, chapter.stage, chapter.scene = number, LANDS[chapter.land].stage, LANDS[chapter.land].scene
@@ -42,7 +43,7 @@ for chapter, dusk in pairs {
   [6] = { "dusk", { "火焰、冰霜、闪电、混沌抗性 -30%", "火焰、冰霜、閃電、混沌抗性 -30%", "Fire, frost, lightning and chaos resistance -30%" }, { "过了断桥，灯光照不了那么远了。", "過了斷橋，燈光照不了那麼遠了。", "Beyond the broken bridge the light does not reach as far." } },
   [11] = { "night", { "火焰、冰霜、闪电、混沌抗性 再 -35%", "火焰、冰霜、閃電、混沌抗性 再 -35%", "Fire, frost, lightning and chaos resistance another -35%" }, { "在高沼上，连影子都有重量。", "在高沼上，連影子都有重量。", "On the high moor even shadows have weight." } },
 } do
-  local id = 110001 + 1000 * chapter
+  local id = MainMap(chapter, 1)
   for index = 1, 2 do
     local text = dusk[index + 1]
     PageValue { id = id + 500 * index, chinese = text[1], oldchinese = text[2], english = text[3] }

@@ -25,5 +25,5 @@ end
 -- The lamp that a player of a level stands at.
 function LampOfLevel(level)
   local chapter = math.min(#CHAPTERS, (level - 1) // LAMPS + 1)
-  return 110000 + 1000 * chapter + math.min(LAMPS, level - (chapter - 1) * LAMPS)
+  return MainMap(chapter, math.min(LAMPS, level - (chapter - 1) * LAMPS))
 end

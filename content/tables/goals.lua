@@ -57,7 +57,7 @@ end
 
 for chapter = 1, #CHAPTERS do
   for _, lamp in ipairs { 5, 10 } do
-    local map = 110000 + 1000 * chapter + lamp
+    local map = MainMap(chapter, lamp)
     achievement(LAMP, 1, lampWords(map), { DIAMONDS, 10 + lamp + chapter // 2 * 2 }, map)
   end
 end

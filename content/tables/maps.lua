@@ -5,7 +5,6 @@ local function title(row, name, desc)
   return row
 end
 
-function MainMap(chapter, lamp) return 110000 + 1000 * chapter + lamp end
 local function levelOf(chapter, lamp) return (chapter - 1) * LAMPS + lamp end
 
 -- Where the monster book says that a land's monsters are met.

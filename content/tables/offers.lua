@@ -34,7 +34,7 @@ for chapter = 1, #CHAPTERS do
     local stage = CHAPTERS[chapter].stage
     local list = half == 1 and { { COINS.h1, 1 }, { WHISTLE, 1 + chapter // 6 }, { Graded(9, stage), 2 } }
       or { { DIAMONDS, 20 + 5 * chapter }, { EXPERIENCE.h1, 1 }, { Graded(13, stage), 2 }, { 420000 + math.min(5, 1 + chapter // 5), 1 } }
-    gift(200 + number, BY_LAMP, road, { "点亮{0}", "點亮{0}", "Light lamp {0}" }, 110000 + 1000 * chapter + 5 * half, list, { { COINS.h1, 1 } })
+    gift(200 + number, BY_LAMP, road, { "点亮{0}", "點亮{0}", "Light lamp {0}" }, MainMap(chapter, 5 * half), list, { { COINS.h1, 1 } })
   end
 end
 

@@ -34,7 +34,7 @@ Texts {
   { 100074, "离开这里，回到路上？", "離開這裡，回到路上？", "Leave this place and return to the road?" },
 
   -- A skill held down.
-  { 10085, "冷却 {0}秒", "冷卻 {0}秒", "Ready again in {0}s" },
+  { 10085, "冷却 {0}秒", "冷卻 {0}秒", "Cooldown: {0}s" },
   { 10086, "持续施放", "持續施放", "Keeps going" },
   { 10087, "占用法力 {0}", "佔用法力 {0}", "Reserves {0} mana" },
   { 10088, "消耗法力 {0}", "消耗法力 {0}", "Costs {0} mana" },
