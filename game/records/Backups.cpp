@@ -95,7 +95,10 @@ DateTime Backups::DateOf(const std::string& name) { return DateTime::Parse(Split
 std::vector<std::string> Backups::List() const {
     MendReplaced();
     std::vector<std::string> names = FoldersIn(root);
-    std::erase_if(names, [](const std::string& name) { return name[0] == '.'; });
+    std::erase_if(names, [this](const std::string& name) {
+        return DateOf(name) == DateTime() ||
+               !Exists(RecordFolder{root / name, "_Copy", {}, mainKey}.FileOf(mainKeyRecord));
+    });
     std::sort(names.begin(), names.end(), [](const std::string& a, const std::string& b) {
         return DateOf(a) == DateOf(b) ? a < b : DateOf(a) > DateOf(b);
     });

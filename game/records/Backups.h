@@ -15,7 +15,7 @@ public:
 
     // Copies the save folder's records. False, with the reason in the log, when one is missing or damaged.
     bool Make(const RecordFolder& saves, const std::string& day, const std::string& playerId) const;
-    std::vector<std::string> List() const;            // the newest first
+    std::vector<std::string> List() const;            // named by a date and with a save inside; the newest first
     static DateTime DateOf(const std::string& name);  // no date when the name is none
     // The newest one from which every record can be read; empty when there is none.
     std::string FindWhole() const;

@@ -30,12 +30,6 @@ void MessageTipSys::ShowMessage(int pageText, std::uint32_t item, std::uint32_t 
     ShowMessage(pageText, {name});
 }
 
-void MessageTipSys::SysAwake() {
-    GameOverlapSys::SysAwake();
-    GameServices::showTip = [](int pageText) { ShowMessage(pageText); };
-    GameServices::showMessage = [](const std::string& text) { ShowMessage(text); };
-}
-
 void MessageTipSys::SysEnter() { Init(); }
 
 void MessageTipSys::Init() {

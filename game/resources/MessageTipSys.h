@@ -18,7 +18,6 @@ public:
     void Frame() override;
 
 protected:
-    void SysAwake() override;
     void SysEnter() override;
 
 private:

@@ -43,7 +43,7 @@ TEST_F(MessageTipSysTest, TakesOverTheOldestWhenAllAreInUse) {
 
 TEST_F(MessageTipSysTest, LeavesWhileTheGameStandsStill) {
     Clock::SetScale(0);
-    GameServices::showMessage("quiet {0}");
+    MessageTipSys::ShowMessage("quiet {0}");
     RunFrame();
     EXPECT_EQ(Read(), Texts{"quiet {0}"});
     RunSeconds(3);

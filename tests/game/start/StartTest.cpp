@@ -14,12 +14,15 @@
 #include "game/maps/MapSceneSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
+#include "game/records/Backups.h"
 #include "game/records/RecordCodec.h"
 #include "game/records/RecordFolder.h"
+#include "game/resources/AssetPath.h"
 #include "game/resources/ConfirmWinSys.h"
 #include "game/rules/GameItemHelper.h"
 #include "game/start/FirstLoadSys.h"
 #include "game/start/GameStart.h"
+#include "game/start/UnlockWinSys.h"
 #include "schema/records/account.pb.h"
 #include "tests/engine/Harness.h"
 #include "twins/account.h"
@@ -40,7 +43,7 @@ private:
 class StartTest : public PageTest {
 protected:
     StartTest() : folder(std::filesystem::path(BUILD_FOLDER) / "test-data/start") {
-        std::filesystem::remove_all(folder);
+        Clean();
         Device::SetPackageFolder(BUILD_FOLDER "/content");
         Device::SetDataFolder(folder);
         Preferences::Reload();
@@ -50,7 +53,11 @@ protected:
         Http::SetSource(nullptr);
         Settings::Reload();
         Service<RemoteConfiguration>::Use(nullptr);
+        Clean();
+    }
+    void Clean() const {
         std::filesystem::remove_all(folder);
+        std::filesystem::remove_all(folder.string() + "-backup");
     }
     void Launch(double seconds = 20) {
         StartGame("_app");
@@ -220,4 +227,35 @@ TEST_F(StartTest, MidnightResetsTheDayOnce) {
     RunSeconds(5);
     EXPECT_EQ(resets, 2);
     GameTimeGlobal::OnNewDay(NewDayStep::BossArea, nullptr);
+}
+
+TEST_F(StartTest, ALostSaveIsOfferedFromItsBackups) {
+    Launch();
+    Net().expCS->coin = 4711;
+    Net().SaveExpData();
+    Stop();
+    const RecordFolder saves{folder / "gameData", "", AccountMag::Instance()->EntryKey(),
+                             Settings::Text("records.key")};
+    ASSERT_TRUE(CNetSys::GetBackups().Make(saves, "2025-12-30", AccountMag::Instance()->PlayerID()));
+    std::filesystem::create_directories(std::filesystem::path(AssetPath::gameDBPathBackUp()) / "2025-12-31");
+    std::filesystem::remove_all(saves.path);
+
+    // Beginning anew takes a second yes, and leaves the backup alone.
+    const auto look = [this] { page = UnlockWinSys::Instance()->GetView()->GetNode(); };
+    Launch(2);
+    look();
+    Press("ViewRoot/BtnGrid/CancelBtn_Button");
+    EXPECT_EQ(Asked(), PageText(100116));
+    RunSeconds(0.5);
+    Press("ViewRoot/Tweener/BtnGrid/CancelBtn_Button");
+    look();
+    EXPECT_EQ(Read("ViewRoot/Days/Content/Day"), "➡<color=#00ff00>2025-12-30</color>⬅");
+    EXPECT_EQ(CNetSys::GetBackups().List().size(), 1u);
+    Press("ViewRoot/BtnGrid/OkBtn_Button");
+    EXPECT_TRUE(FrameLoop::IsQuitting());
+    Stop();
+
+    Launch();
+    ASSERT_TRUE(IsPlaying());
+    EXPECT_EQ(Net().expCS->coin, 4711u);
 }
