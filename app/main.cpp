@@ -21,6 +21,7 @@
 #include "engine/device/Window.h"
 #include "engine/draw/Gpu.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/SoundDevice.h"
 #include "game/start/GameStart.h"
 
 namespace {
@@ -98,6 +99,7 @@ int main(int count, char** words) {
     }
     if (!options.data.empty()) Device::SetDataFolder(options.data);
     if (!Window::Open(options.mode, options.width, options.height, "Tarnholt")) return 1;
+    if (options.mode == Window::Mode::Shown) SoundDevice::Open();
     Random::Seed(std::uint64_t(Clock::DeviceTime() * 1000));
     StartGame(options.scene);
     if (options.mode == Window::Mode::Shown)
@@ -111,6 +113,7 @@ int main(int count, char** words) {
     }
     if (!options.picture.empty()) good = RenderTarget::Screen().Read().Save(options.picture) && good;
     EndGame();
+    SoundDevice::Close();
     Window::Close();
     return good || options.seconds == 0 ? 0 : 1;
 }

@@ -1,5 +1,6 @@
 #include "game/resources/AudioMgr.h"
 
+#include "engine/device/Preferences.h"
 #include "engine/scene/Describe.h"
 #include "game/resources/ResMgr.h"
 
@@ -38,6 +39,7 @@ void AudioMgr::Started() { WaitForSettings(); }
 Routine AudioMgr::WaitForSettings() {
     co_await Until([] { return settings && settings(); });
     mIsAudioOn = GetVolumes().sound == 1;
+    Preferences::SetFloat(titleVolume, GetVolumes().music);
 }
 
 // ---- Effects
@@ -140,6 +142,7 @@ void AudioMgr::UpdateVolume() {
     for (LoopAudio& source : self->sources)
         if (source.IsBusy()) source.audio->SetVolume(source.music ? volumes.music : volumes.sound);
     self->bgAudioSource->SetVolume(volumes.music);
+    Preferences::SetFloat(titleVolume, volumes.music);
 }
 
 // ---- Music

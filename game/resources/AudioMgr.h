@@ -11,6 +11,8 @@
 class AudioMgr : public TUSingleton<AudioMgr> {
 public:
     static constexpr int maxCount = 5;
+    // The preference by which the title, before any settings are read, is as loud as the game was.
+    static constexpr const char* titleVolume = "TitleVolume";
     static void Describe(Class<AudioMgr>& c);
 
     // Sounds are resource ids; 0 and unknown ones play nothing. The handle reads as ended once the source was taken.

@@ -16,6 +16,7 @@
 #include "game/records/SGPrefs.h"
 #include "game/resources/AssetPath.h"
 #include "game/resources/ConfirmWinSys.h"
+#include "game/resources/LoadingSys.h"
 #include "game/resources/ResMgr.h"
 #include "game/rules/AppHelper.h"
 #include "game/rules/GameItemHelper.h"
@@ -71,6 +72,11 @@ void FirstLoadSys::BindFunc() {
            }}});
 }
 
+void FirstLoadSys::Draw() {
+    LoadingSys::ShowPicture(*CtrlUI, 1);
+    LoadingSys::ShowTip(*CtrlUI);
+}
+
 void FirstLoadSys::ShowText(const std::string& text) {
     if (CtrlUI) CtrlUI->TextDesc->SetText(text);
 }
@@ -94,6 +100,7 @@ void FirstLoadSys::StopWith(int text, ConfirmTitleStr first, ConfirmTitleStr sec
 Routine FirstLoadSys::Go() {
     for (const Step& step : steps) {
         ShowText(PageText(step.text));
+        CtrlUI->img_loadingBar->SetFill(float(&step - steps) / float(std::size(steps)));
         co_await NextFrame();
         co_await (this->*step.run)();
         if (stopped) co_return;

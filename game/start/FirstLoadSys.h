@@ -21,6 +21,7 @@ protected:
     void SysEnter() override;
     void SysLeave() override;
     void BindFunc() override;
+    void Draw() override;
 
 private:
     Routine Go();

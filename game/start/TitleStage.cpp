@@ -1,15 +1,18 @@
 #include "game/start/TitleStage.h"
 
+#include "engine/device/Preferences.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Describe.h"
 #include "engine/ui/Tween.h"
+#include "game/resources/AudioMgr.h"
 #include "game/resources/ResMgr.h"
 #include "game/rules/GameItemHelper.h"
 
 DESCRIBED(TitleStage);
 
 namespace {
+constexpr double fadeSeconds = 3;    // of the music
 constexpr double cutSeconds = 0.35;  // into the dark and out of it
 
 struct Chapter {
@@ -24,7 +27,8 @@ void TitleStage::Describe(Class<TitleStage>& c) {
     c.base<Component>()
         .field("eye", &TitleStage::eye)
         .field("flames", &TitleStage::flames)
-        .field("shots", &TitleStage::shots);
+        .field("shots", &TitleStage::shots)
+        .field("music", &TitleStage::music);
 }
 
 void TitleStage::Created() {
@@ -33,6 +37,9 @@ void TitleStage::Created() {
 }
 
 void TitleStage::Started() {
+    music->SetVolume(0);
+    music->Play();
+    music->Fade(Preferences::GetFloat(AudioMgr::titleVolume, 1), fadeSeconds);
     Tween::MoveTo(*eye, eye->GetPosition() + Vec3(0.35f, 0.12f, 0), 9)
         .Ease(EaseKind::InOutSine)
         .Loops(-1, LoopKind::Yoyo);

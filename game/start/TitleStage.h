@@ -2,6 +2,7 @@
 // The stage of the title scene: the road with its lamps, one of them burning, and the camera that tells how the others
 // went out.
 #include "engine/scene/Component.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/ui/Text.h"
 
 class TitleStage : public Component {
@@ -10,6 +11,7 @@ public:
     Ref<Node> eye;     // with the camera
     Ref<Node> flames;  // a place for each flame, the nearest first
     Ref<Node> shots;   // for each chapter of the story, where the camera begins and where it glides
+    Ref<SoundSource> music;
 
     // Twenty seconds: pictures, with the words below them. Ends in the dark.
     Routine Tell(Ref<Text> words, Ref<Graphic> curtain);
