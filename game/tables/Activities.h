@@ -46,7 +46,7 @@ struct ResActivityGiftData {
     struct Row {
         std::uint32_t id = 0;
         std::uint32_t mapid = 0;  // the map to pass, or the diamonds to spend
-        std::uint32_t menu_icon = 0, menu_txt = 0, activity_bg = 0, msg_id = 0;
+        std::uint32_t menu_icon = 0, menu_txt = 0, activity_bg = 0, msg_id = 0;  // msg_id: its TabType
     } tab_data;
 };
 
@@ -58,7 +58,7 @@ struct ResActivitySwapData {
     List<SGReward> material, reward;
     struct Row {
         std::uint32_t id = 0, max = 0;
-        std::uint32_t menu_icon = 0, menu_txt = 0, activity_bg = 0, msg_id = 0;
+        std::uint32_t menu_icon = 0, menu_txt = 0, activity_bg = 0, msg_id = 0;  // msg_id: its TabType
     } tab_data;
 };
 
