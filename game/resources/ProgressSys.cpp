@@ -5,6 +5,7 @@ void ProgressSys::OpenUI(std::string tip, float seconds, bool canBeInterrupt, st
     if (!bar) return;
     bar->Answer(false);  // of a bar that still runs
     bar->mTips = std::move(tip);
+    ++bar->turn;
     bar->duration = seconds;
     bar->canBeInterrupt = canBeInterrupt;
     bar->callback = std::move(callback);
@@ -37,9 +38,9 @@ void ProgressSys::Draw() {
 }
 
 void ProgressSys::Finish() {
-    const double begun = m_beginTime;
+    const int own = turn;
     Answer(true);
-    if (m_beginTime == begun) CGameRoot::CloseIndependentState(SystemEnum::Progress);
+    if (turn == own) CGameRoot::CloseIndependentState(SystemEnum::Progress);
 }
 
 void ProgressSys::SysUpdate() {

@@ -22,5 +22,6 @@ private:
     double m_beginTime = 0;  // game time
     float duration = 1;
     bool canBeInterrupt = true;
+    int turn = 0;  // of the bar that runs
     std::function<void(bool done)> callback;
 };

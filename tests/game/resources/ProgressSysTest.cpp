@@ -26,6 +26,15 @@ TEST_F(ProgressSysTest, RunsOutOnce) {
     EXPECT_FALSE(page->IsActive());
 }
 
+TEST_F(ProgressSysTest, TheEndOfOneMayBeginTheNext) {
+    ProgressSys::OpenUI("first", 0, true, [this](bool) { Begin("second", 1); });
+    LookAt<UIProgressView>();
+    EXPECT_EQ(Read("Name"), "second");
+    RunSeconds(1.1);
+    EXPECT_EQ(answers, Answers{true});
+    EXPECT_FALSE(page->IsActive());
+}
+
 TEST_F(ProgressSysTest, CutsTheSecondsWithoutATip) {
     Begin("", 2);
     LookAt<UIProgressView>();
