@@ -183,6 +183,38 @@ TEST_F(StartTest, ADamagedRecordIsToldAndNeverReplacedByAnEmptyOne) {
     for (const std::string& bytes : damaged) EXPECT_TRUE(left.contains(bytes));
 }
 
+TEST_F(StartTest, ADamagedRecordIsMadeGoodByABackup) {
+    Launch();
+    Net().expCS->level = 3;
+    Net().expCS->coin = 4711;
+    Net().LocalSaveExpData();
+    Net().BackupAll();
+    Stop();
+    const std::filesystem::path backups = AssetPath::gameDBPathBackUp(), away = folder / "away";
+    for (const auto& file : std::filesystem::directory_iterator(folder / "gameData"))
+        std::filesystem::resize_file(file, file.file_size() / 2);
+
+    Launch();
+    const std::string offer = Asked();
+    EXPECT_NE(offer.find(CNetSys::GetBackups().List().at(0)), offer.npos) << offer;
+    const auto answer = [&] {
+        Press("ViewRoot/Tweener/BtnGrid/OkBtn_Button");
+        RunSeconds(0.5);
+    };
+    std::filesystem::rename(backups, away);  // the card with the backups was taken out while he read
+    answer();
+    EXPECT_EQ(Asked(), PageText(400103));
+    std::filesystem::rename(away, backups);
+    answer();
+    EXPECT_EQ(Asked(), offer);
+    answer();
+    EXPECT_TRUE(FrameLoop::IsQuitting());
+    Stop();
+    Launch();
+    ASSERT_TRUE(IsPlaying());
+    EXPECT_EQ(Net().expCS->coin, 4711u);
+}
+
 // The support can let in a player whose records do not pass the check.
 TEST_F(StartTest, APlayerOnTheRemoteListIsNotChecked) {
     Launch();
