@@ -1,5 +1,6 @@
 #pragma once
 // Small helpers for texts. All texts are UTF-8.
+#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -8,6 +9,8 @@
 
 // Pieces between separators, empty ones included; an empty text gives one empty piece.
 std::vector<std::string_view> Split(std::string_view text, char separator);
+template <std::same_as<std::string> T>
+std::vector<std::string_view> Split(T&& text, char separator) = delete;  // the pieces would outlive it
 std::string_view Trim(std::string_view text);
 std::string Lower(std::string_view text);  // ASCII letters only
 std::string Replace(std::string_view text, std::string_view from, std::string_view to);

@@ -155,15 +155,15 @@ void CNetSys::InitShopData() {
 }
 
 void CNetSys::RefreshGiftActivitys() {
-    for (std::string_view activity : Split(services.GetActivityDate(), '&'))
-        services.RefreshGiftActivity(std::string(activity));
+    const std::string running = services.GetActivityDate();
+    for (std::string_view activity : Split(running, '&')) services.RefreshGiftActivity(std::string(activity));
     DropEnded(shopCS->gift_activitys, &SGActivityGiftOneCS::version, &SGActivityGiftOneCS::start_time,
               &SGActivityGiftOneCS::disappear_time, Now());
 }
 
 void CNetSys::RefreshSwapActivitys() {
-    for (std::string_view activity : Split(services.GetActivitySwapDate(), '&'))
-        services.RefreshActivitySwap(std::string(activity));
+    const std::string running = services.GetActivitySwapDate();
+    for (std::string_view activity : Split(running, '&')) services.RefreshActivitySwap(std::string(activity));
     DropEnded(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, &SGActivitySwapOneCS::swap_start_time,
               &SGActivitySwapOneCS::swap_end_time, Now());
 }
