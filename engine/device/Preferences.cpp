@@ -1,5 +1,6 @@
 #include "engine/device/Preferences.h"
 
+#include <future>
 #include <map>
 #include <optional>
 #include <variant>
@@ -20,6 +21,7 @@ struct State {
     std::map<std::string, Entry, std::less<>> entries;
     bool changed = false;
     double written = -1;
+    std::future<bool> writing;  // under way on a thread
 };
 std::optional<State>& Loaded() {
     static std::optional<State> state;
@@ -98,15 +100,39 @@ void Set(std::string_view name, Entry value) {
     auto found = state.entries.find(name);
     const bool known = found != state.entries.end();
     if (known && found->second == value) return;
-    const bool atOnce = !known || std::holds_alternative<std::string>(value);
     state.entries.insert_or_assign(std::string(name), std::move(value));
     state.changed = true;
-    if (atOnce) Preferences::Save();
+    if (!known) Preferences::Save();
 }
 
+std::string WriteAll(State& state) {
+    std::string text;
+    for (const auto& [name, entry] : state.entries)
+        text += std::string{kinds[entry.index()], '\t'} + Escape(name) + "\t" + WriteEntry(entry) + "\n";
+    state.written = Clock::Real();
+    state.changed = false;
+    return text;
+}
+
+bool Told(State& state, bool worked) {
+    if (worked) return true;
+    state.changed = true;
+    Log::Error("{0} cannot be written", state.file.string());
+    return false;
+}
+
+// No frame waits for the disk.
 void SaveGathered() {
-    if (!Loaded() || !Loaded()->changed) return;
-    if (FrameLoop::IsQuitting() || Clock::Real() - Loaded()->written > 1) Preferences::Save();
+    if (!Loaded()) return;
+    if (FrameLoop::IsQuitting()) return void(Preferences::Save());
+    State& state = *Loaded();
+    if (state.writing.valid()) {
+        if (state.writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+        Told(state, state.writing.get());
+    }
+    if (!state.changed || Clock::Real() - state.written <= 1) return;
+    state.writing = std::async(std::launch::async,
+                               [file = state.file, text = WriteAll(state)] { return WriteFileSafely(file, text); });
 }
 [[maybe_unused]] const bool hooked = (FrameLoop::AddWork(FrameLoop::Stage::End, &SaveGathered), true);
 }  // namespace
@@ -139,17 +165,8 @@ void Preferences::Wipe() {
 
 bool Preferences::Save() {
     State& state = Own();
-    if (!state.changed) return true;
-    std::string text;
-    for (const auto& [name, entry] : state.entries)
-        text += std::string{kinds[entry.index()], '\t'} + Escape(name) + "\t" + WriteEntry(entry) + "\n";
-    state.written = Clock::Real();
-    if (!WriteFileSafely(state.file, text)) {
-        Log::Error("{0} cannot be written", state.file.string());
-        return false;
-    }
-    state.changed = false;
-    return true;
+    if (state.writing.valid()) Told(state, state.writing.get());
+    return !state.changed || Told(state, WriteFileSafely(state.file, WriteAll(state)));
 }
 void Preferences::Reload() {
     if (Loaded()) Save();

@@ -1,7 +1,7 @@
 #pragma once
 // Small values that outlive the program: choices of the player, keys, marks that something was seen.
-// Texts and new names are on the disk when the call returns; changed numbers follow within a second, so that a
-// slider may write each step of a drag.
+// New names are on the disk when the call returns; changes follow within a second and on a thread, so that a slider may
+// write each step of a drag.
 #include <cstdint>
 #include <string>
 #include <string_view>

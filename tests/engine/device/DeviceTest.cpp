@@ -60,14 +60,21 @@ TEST_F(DeviceTest, PreferencesReachTheDiskWhenPromised) {
     Preferences::SetInt("volume", 2);
     EXPECT_FALSE(onDisk("volume\t2"));  // a slider on the move
     Preferences::SetString("key", "secret");
-    EXPECT_TRUE(onDisk("secret"));
+    EXPECT_TRUE(onDisk("secret"));  // a new name again, and what waited goes along
     EXPECT_TRUE(onDisk("volume\t2"));
     Preferences::SetInt("volume", 3);
     FrameLoop::Run(0.01);
     EXPECT_FALSE(onDisk("volume\t3"));
     now += 2;
     FrameLoop::Run(0.01);
-    EXPECT_TRUE(onDisk("volume\t3"));
+    Preferences::SetInt("volume", 4);
+    EXPECT_TRUE(Preferences::Save());  // after what a thread still writes
+    EXPECT_TRUE(onDisk("volume\t4"));
+    Preferences::SetInt("volume", 5);
+    now += 2;
+    FrameLoop::Run(0.01);
+    for (int i = 0; i < 500 && !onDisk("volume\t5"); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_TRUE(onDisk("volume\t5"));
 }
 
 TEST_F(DeviceTest, DamagedPreferencesLoseOnlyTheDamagedLines) {
