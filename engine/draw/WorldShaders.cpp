@@ -418,3 +418,11 @@ const Shader& WorldShaders::Get(std::string_view look, Use use) {
     if (!shader) shader = Make(look, use);
     return *shader;
 }
+
+void WorldShaders::Prepare(std::string_view look) {
+    constexpr std::string_view figures[] = {"Model", "Scenery", "Ground", "Water"};
+    if (!Gpu::IsOn()) return;
+    const bool figure = std::find(std::begin(figures), std::end(figures), look) != std::end(figures);
+    Get(look, figure ? Use::Figure : Use::Effect);
+    if (figure) Get(look, Use::FigureShadow);
+}

@@ -4,8 +4,11 @@
 
 #include "engine/base/Random.h"
 #include "engine/scene/Scene.h"
+#include "game/framework/DebugConsole.h"
+#include "game/framework/DebugX.h"
 #include "game/framework/Notify.h"
 #include "game/framework/NotifyNet.h"
+#include "game/framework/PlatformTime.h"
 #include "game/records/SGPrefs.h"
 #include "game/resources/AudioMgr.h"
 #include "game/resources/GopoolMgr.h"
@@ -25,22 +28,39 @@ DESCRIBED(CGameRoot);
 DESCRIBED_ENUM(GamePlatform,
                {{"Platform_China", 1}, {"Platform_Overseas", 2}, {"Platform_Hongkong", 3}, {"Platform_Taiwan", 4}});
 
+namespace {
+std::vector<std::pair<std::string, std::int64_t>> ListSystemIds() {
+    return {
+#define SYSTEM(name, id) {#name, id},
+#include "game/framework/SystemEnum.inc"
+#undef SYSTEM
+    };
+}
+DESCRIBED_ENUM(SystemEnum, ListSystemIds());
+}  // namespace
+
 void CGameRoot::Describe(Class<CGameRoot>& c) {
     c.base<Component>()
         .field("firstSystem", &CGameRoot::firstSystem)
         .field("currentPlat", &CGameRoot::currentPlat)
         .field("version", &CGameRoot::version)
-        .field("date", &CGameRoot::date)
         .field("gameSysParent", &CGameRoot::gameSysParent)
         .field("platform", &CGameRoot::platform)
         .method("SetLanguage", &CGameRoot::SetLanguage)
         .readOnly("IsGamePause", &CGameRoot::IsGamePause)
+        .function(
+            "Instance", +[]() -> Ref<CGameRoot> { return Instance(); })
+        .function(
+            "GetSystem", +[](SystemEnum id) { return Ref<CGameSystem>(GetSystem(id)); })
+        .function("GetState", &CGameRoot::GetState)
         .function("SwitchState", &CGameRoot::SwitchState)
         .function("SwitchStateSington", &CGameRoot::SwitchStateSington)
         .function("OverlapState", &CGameRoot::OverlapState)
         .function("SwitchOverLapState", &CGameRoot::SwitchOverLapState)
         .function("CloseOverlapState", &CGameRoot::CloseOverlapState)
         .function("CloseAllOverlapState", &CGameRoot::CloseAllOverlapState)
+        .function("OpenIndependentState", &CGameRoot::OpenIndependentState)
+        .function("CloseIndependentState", &CGameRoot::CloseIndependentState)
         .function("SystemIsOn", &CGameRoot::SystemIsOn);
 }
 
@@ -51,6 +71,7 @@ void CGameRoot::Created() {
     if (Instance() != this) return;
     Scenes::Keep(GetNode());
     state = {};
+    DebugX::openLog = bool(DebugConsole::Instance());
     GetNode().GetOrAdd<AudioMgr>();
     SetCurrentPlatform(currentPlat);
     ReadLanguage();
@@ -91,6 +112,11 @@ void CGameRoot::SetLanguage(Language language) {
     SetCurrentLanguage(language);
     PageTexts::Use(language);
     ChangeLanguage.Raise(language);
+}
+
+bool CGameRoot::IsGamePause() const {
+    const Ref<PlatformTime> clock = PlatformTime::Instance();
+    return GameServices::isPaused() || !clock || !clock->HasGotServerTime();
 }
 
 void CGameRoot::LoadFileData() {
@@ -147,6 +173,7 @@ void CGameRoot::SwitchState(SystemEnum id) {
         Close(left);
         state.previous = left;
         if (Instance()) Instance()->stateLeaveCallback.Raise();
+        if (state.current != left) return SwitchState(id);  // it opened another page on its way out
     }
     state.current = id;
     next->_SysEnter();

@@ -32,20 +32,20 @@ public:
     // Settings of the root object in its scene.
     int firstSystem = 0;
     GamePlatform currentPlat = GamePlatform::Platform_China;
-    std::string version, date;
-    bool useLocalTime = false;
+    std::string version;        // of the application that the scene was made for; empty is any
+    bool useLocalTime = false;  // the first time source, whatever the remote settings say
     Ref<Node> gameSysParent, platform;
 
     Signal<Language> ChangeLanguage;
     Signal<> stateLeaveCallback, stateEnterCallback;
 
     void SetLanguage(Language language);
-    bool IsGamePause() const { return GameServices::isPaused(); }
-    void LoadFileData();  // initialises every system once the records are loaded
-    void EnterGame();     // enters the always-on systems and arms the timers
+    bool IsGamePause() const;  // roles stand still, or no trusted time is known yet
+    void LoadFileData();       // initialises every system once the records are loaded
+    void EnterGame();          // enters the always-on systems and arms the timers
 
     static CGameSystem* GetSystem(SystemEnum id);
-    static SystemEnum GetState() { return state.current; }
+    static SystemEnum GetState() { return state.current; }  // the open page; None before the first
     static SystemEnum GetPreviousState() { return state.previous; }
 
     static void SwitchState(SystemEnum id);
@@ -54,6 +54,7 @@ public:
     static void SwitchOverLapState(SystemEnum id);  // closes the other overlays first
     static void CloseOverlapState(SystemEnum id);
     static void CloseAllOverlapState();
+    // One slot beside the page and the overlays: for fades, progress bars and windows that none of them closes.
     static void OpenIndependentState(SystemEnum id);
     static void CloseIndependentState(SystemEnum id);
     static bool SystemIsOn(SystemEnum id);  // current or an overlay; the independent slot does not count

@@ -37,11 +37,11 @@ void CGameSystem::_SysEnter() {
     if (!IsSysOk || !awake || entered || entering) return;
     entering = true;
     leaveWanted = false;
-    bool whole = Guard(luaScriptName.c_str(), [&] {
+    Guard(luaScriptName.c_str(), [&] {
         if (!RunScript(".SysEnter")) SysEnter();
     });
     entering = false;
-    entered = whole || leaveWanted;
+    entered = true;  // also after an error: what has begun can be left
     // A system may close itself while it enters: it is left as soon as the step is over.
     if (leaveWanted) _SysLeave();
 }

@@ -9,7 +9,9 @@
 #include "engine/ui/Image.h"
 #include "game/framework/CGameRoot.h"
 #include "game/framework/CUility.h"
+#include "game/framework/GameServices.h"
 #include "game/records/RecordCodec.h"
+#include "game/resources/FileHelper.h"
 #include "game/resources/ResMgr.h"
 
 std::string CUility::GetMD5(std::string_view bytes) { return RecordCodec::GetMD5(bytes); }
@@ -53,9 +55,10 @@ void CUility::TurnUI2Gray(Ref<Graphic> graphic, bool on) {
 
 std::string CUility::GetApplicationVersion() { return Device::GetVersion(); }
 void CUility::ClearGameDataAndQuit() {
+    GameServices::closeSave();
     Preferences::Wipe();
-    std::error_code error;
-    std::filesystem::remove_all(AssetPath::gameDBPath(), error);
-    if (error) Log::Error("the saves cannot be deleted: {0}", error.message());
+    // The cache holds copies, from which the next start would bring them back.
+    FileHelper::DeleteFolder(AssetPath::gameDBPath());
+    FileHelper::DeleteFolder(AssetPath::gameDBPathCache());
     FrameLoop::Quit();
 }

@@ -20,13 +20,11 @@ static std::vector<unsigned char> ReadBase64(std::string_view text) {
     return bytes;
 }
 
+bool DownloadKey::IsSet() { return !Settings::Text("download.key").empty(); }
+
 bool DownloadKey::HasSigned(std::string_view content, std::string_view signature) {
-    const std::string setting = Settings::Text("download.key");
-    if (setting.empty()) {
-        Log::Warning("something was downloaded, but no key is set to check it with");
-        return false;
-    }
-    const auto publicHalf = ReadBase64(setting), signedWith = ReadBase64(signature);
+    if (!IsSet()) return false;
+    const auto publicHalf = ReadBase64(Settings::Text("download.key")), signedWith = ReadBase64(signature);
     const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(
         EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, publicHalf.data(), publicHalf.size()), &EVP_PKEY_free);
     if (!key) {

@@ -31,6 +31,8 @@ struct GameServices {
         return List<Rec<SGMedicineOneCS>>();
     };
     inline static std::function<void(bool adult, bool checked)> setRealName = [](bool, bool) {};
+    inline static std::function<void()> closeSave = [] {};   // the save is deleted: this run writes nothing any more
+    inline static std::function<void()> countLogin = [] {};  // for the tasks of the day and of the running events
 
     // The message server. It is only called when the settings name one.
     inline static std::function<void(const std::string& address, int port)> openNetwork = [](const std::string&, int) {

@@ -95,16 +95,26 @@ void LuaManager::Frame() {
     if (lua) lua->Update();
 }
 
+namespace {
+// What the local stand-in for the remote settings answers came with the game.
+bool IsFromTheGame() {
+    const std::string service = Settings::Text("service.remote");
+    return service.empty() || service == "local";
+}
+// Leaves the script without the signature in its first line. False when that is not the game's.
+bool TakeSigned(std::string_view& text) {
+    const std::size_t end = std::min(text.find('\n'), text.size() - 1);
+    const std::string_view first = text.substr(0, end);
+    text.remove_prefix(end + 1);
+    return StartsWith(first, "--") && DownloadKey::HasSigned(text, first.substr(2));
+}
+}  // namespace
+
 bool LuaManager::PassesRemote(std::string_view text, std::string_view function) {
     if (!lua || text.empty()) return true;
-    // What the local stand-in answers came with the game.
-    if (const std::string service = Settings::Text("service.remote"); !service.empty() && service != "local") {
-        const std::size_t end = text.find('\n');
-        const std::string_view first = text.substr(0, end), rest = end == text.npos ? "" : text.substr(end + 1);
-        if (!StartsWith(first, "--") || !DownloadKey::HasSigned(rest, first.substr(2))) {
-            Log::Error("a remote script without a good signature is not run: {0}", function);
-            return true;
-        }
+    if (!IsFromTheGame() && !TakeSigned(text)) {
+        Log::Error("the remote script for {0} is not signed by the game's key and is not run", function);
+        return true;
     }
     if (!CallString(text, function)) return true;
     const std::optional<Value> answer = lua->Call(function);

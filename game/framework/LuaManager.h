@@ -36,8 +36,8 @@ public:
     void LuaGC();
 
     // Runs a text of the remote settings and asks its function, such as "CheckLimit", whether this game may go on.
-    // True for an empty text, and when it has nothing to say. A text from outside must be signed by the holder of the
-    // download key, with the signature in its first line: "-- BASE64".
+    // True for an empty text, and when it has nothing to say. A text from outside runs only when the download key has
+    // signed it, with the signature in its first line: "-- BASE64".
     bool PassesRemote(std::string_view text, std::string_view function);
 
     void Created() override;

@@ -160,5 +160,5 @@ private:
     std::set<std::string_view> m_unsaved;  // records that the disk refused; they are tried again
     Routine m_retry;
     bool m_modified = false;
-    bool m_closed = false;  // a restored save waits for the next start: nothing may be written any more
+    bool m_closed = false;  // a restored save waits for the next start, or none: nothing may be written any more
 };

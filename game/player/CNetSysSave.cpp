@@ -100,6 +100,11 @@ void CNetSys::ServeFramework() {
         if (!self || !self->settingCS || self->settingCS->inited == 0) return {};
         return AudioMgr::Volumes{self->settingCS->sound, self->settingCS->music};
     };
+    GameServices::closeSave = [self] {
+        if (!self) return;
+        self->SaveQueued();  // nothing is left on its way to the disk
+        self->m_closed = true;
+    };
     GameServices::mayBackup = [] { return services.OpenFileBackup(); };
     GameServices::backup = [self] { self->BackupAll(); };
     GameServices::getRefreshBoxes = [self] { return self->enrollRefreshCS->boxs; };

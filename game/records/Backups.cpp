@@ -105,6 +105,19 @@ std::vector<std::string> Backups::List() const {
     return names;
 }
 
+void Backups::Adopt(const fs::path& older, const std::string& day) const {
+    const fs::path staged = root / ".adopted";
+    std::error_code error;
+    disk.Remove(staged);
+    if (!Exists(older) || !disk.MakeFolder(staged)) return;
+    fs::copy(older, staged, fs::copy_options::recursive, error);
+    if (error) Log::Error("the backups in {0} cannot be copied: {1}", older.string(), error.message());
+    for (const std::string& set : FoldersIn(staged))
+        if (!error && !Exists(root / set)) disk.Move(staged / set, root / set);
+    if (!error && !fs::is_empty(staged, error) && !Exists(root / day)) disk.Move(staged, root / day);
+    disk.Remove(staged);
+}
+
 RecordFolder Backups::Open(const std::string& name) const {
     RecordFolder folder{root / name, "_Copy", {}, mainKey};
     if (auto record = folder.Read(mainKeyRecord))

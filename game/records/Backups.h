@@ -19,6 +19,9 @@ public:
     static DateTime DateOf(const std::string& name);  // no date when the name is none
     // The newest one from which every record can be read; empty when there is none.
     std::string FindWhole() const;
+    // Copies what older versions of the game kept in another place: whole sets, or the files of one, which becomes that
+    // of `day`.
+    void Adopt(const std::filesystem::path& older, const std::string& day) const;
     // Puts the set in the place of the save folder and keeps what was there beside it. The cache folder is emptied.
     // False, with the reason in the log, when a record is damaged; then nothing has changed.
     bool Restore(const std::string& name, const std::filesystem::path& saves, const std::filesystem::path& cache) const;

@@ -12,16 +12,30 @@
 #include "game/records/RecordCodec.h"
 #include "game/resources/ABManager.h"
 #include "game/resources/FileHelper.h"
+#include "game/resources/ResMgr.h"
+#include "game/tables/TableResMgr.h"
 
 namespace {
 constexpr std::string_view listName = "assetbundleConfig_Android";
-constexpr double longestDownload = 600;  // seconds for one bundle
+constexpr double listSeconds = 5, bundleSeconds = 600;  // to wait for each
 
-// The list that the downloaded bundles belong to, kept beside them. Another version of the game brings newer bundles of
-// its own and begins without one.
+// The signed list that the downloaded bundles belong to, kept beside them. Another version of the game brings newer
+// bundles of its own and begins without one.
 std::string KeptList() {
     return Format("{0}/{1}_{2}", AssetPath::persistBundleCfgDataPath(), listName, Device::GetVersion());
 }
+std::string Sign(std::string_view list, std::string_view signature) {
+    return Format("{0}\n{1}", Trim(signature), list);
+}
+// The bundles of a signed list; nothing when the signature or a line is wrong.
+std::optional<ABUpdate::Bundles> ReadSigned(std::string_view text) {
+    const std::size_t end = text.find('\n');
+    const std::string_view list = end == text.npos ? "" : text.substr(end + 1);
+    if (DownloadKey::HasSigned(list, text.substr(0, end))) return ABUpdate::ReadList(list);
+    Log::Error("the list of downloaded bundles is not signed by the game's key");
+    return std::nullopt;
+}
+
 std::string FileOf(const AssetHashCfg& bundle) {
     return Format("{0}/{1}{2}{3}", AssetPath::persistBundleCfgDataPath(), bundle.abname, AssetPath::bundle_split_affix,
                   bundle.version);
@@ -31,9 +45,12 @@ std::string FileBeside(const AssetHashCfg& bundle) { return FileOf(bundle) + ".d
 bool Fits(const AssetHashCfg& bundle, std::string_view bytes) {
     return std::int64_t(bytes.size()) == bundle.length && RecordCodec::GetMD5(bytes) == bundle.md5;
 }
-bool Holds(const std::string& file, const AssetHashCfg& bundle) {
+bool HasLength(const std::string& file, const AssetHashCfg& bundle) {
     std::error_code error;
-    if (std::filesystem::file_size(file, error) != std::uintmax_t(bundle.length) || error) return false;
+    return std::filesystem::file_size(file, error) == std::uintmax_t(bundle.length) && !error;
+}
+bool Holds(const std::string& file, const AssetHashCfg& bundle) {
+    if (!HasLength(file, bundle)) return false;
     std::optional<std::string> bytes = ReadFile(file);
     return bytes && Fits(bundle, *bytes);
 }
@@ -71,39 +88,45 @@ std::optional<ABUpdate::Bundles> ABUpdate::ReadList(std::string_view text) {
     return bundles;
 }
 
+bool ABUpdate::HasSource() { return DownloadKey::IsSet() && !Settings::Text("update.source").empty(); }
+
 void ABUpdate::UseDownloaded() {
-    std::optional<std::string> list = FileHelper::GetFileBytes(KeptList());
-    Bundles bundles = list ? ReadList(*list).value_or(Bundles()) : Bundles();
+    const std::optional<std::string> kept = DownloadKey::IsSet() ? FileHelper::GetFileBytes(KeptList()) : std::nullopt;
+    Bundles bundles = kept ? ReadSigned(*kept).value_or(Bundles()) : Bundles();
     for (auto& [name, bundle] : bundles) bundle.isPersistPath = FileHelper::FileIsExist(FileOf(bundle));
     AssetPath::InitBundlepath(bundles);
-    ABManager::TryReLoadManifest();
 }
 
 void ABUpdate::Started() { Run(); }
 
 Routine ABUpdate::Run() {
     mDownloadDesc = "检测本地资源";
-    if (!Settings::Text("update.source").empty()) co_await Update();
-    UseDownloaded();
+    if (HasSource()) co_await Update();
     m_bLoaded = true;
 }
 
 Routine ABUpdate::Update() {
-    co_await Fetch(std::string(listName), 1 << 20);
-    std::optional<std::string> list = m_body;
-    co_await Fetch(Format("{0}.sig", listName), 1 << 10);
-    if (!list || !m_body) co_return;
-    if (!DownloadKey::HasSigned(*list, *m_body)) {
-        Log::Error("the update list is not signed by the game's key");
-        co_return;
-    }
-    std::optional<Bundles> source = ReadList(*list);
+    co_await Fetch(std::string(listName), 1 << 20, listSeconds);
+    if (!m_body) co_return;
+    const std::string list = *m_body;
+    co_await Fetch(Format("{0}.sig", listName), 1 << 10, listSeconds);
+    if (!m_body) co_return;
+    m_list = Sign(list, *m_body);
+    const std::optional<Bundles> source = ReadSigned(m_list);
     if (!source) co_return;
-    m_list = *list;
     m_source = *source;
+    if (IsUpToDate()) co_return;
     co_await FindMissing();
     co_await Download();
     if (m_missing.empty()) TakeOver();
+}
+
+// After most starts. While the list is the one that was taken over, a look at the lengths is enough.
+bool ABUpdate::IsUpToDate() const {
+    return ReadFile(KeptList()) == m_list && std::ranges::all_of(m_source, [](const auto& entry) {
+               return HasLength(FileOf(entry.second), entry.second) ||
+                      HasLength(AssetPath::loadPath() + "/" + entry.first, entry.second);
+           });
 }
 
 // One bundle a frame: their digests take a while.
@@ -127,7 +150,7 @@ Routine ABUpdate::Download() {
         ++currentDownCount;
         assetbundlename = name;
         if (!Holds(FileBeside(bundle), bundle)) {
-            co_await Fetch(name, bundle.length);
+            co_await Fetch(name, bundle.length, bundleSeconds);
             const bool good = m_body && Fits(bundle, *m_body);
             if (m_body && !good) Log::Error("the downloaded bundle {0} is not the one of the list", name);
             FileHelper::CreateFolder(std::filesystem::path(FileOf(bundle)).parent_path().string());
@@ -137,7 +160,7 @@ Routine ABUpdate::Download() {
     }
 }
 
-Routine ABUpdate::Fetch(std::string file, std::int64_t length) {
+Routine ABUpdate::Fetch(std::string file, std::int64_t length, double seconds) {
     m_body.reset();
     const std::string from = Settings::Text("update.source") + "/" + file;
     if (!StartsWith(from, "http")) {
@@ -145,7 +168,7 @@ Routine ABUpdate::Fetch(std::string file, std::int64_t length) {
         co_return;
     }
     std::shared_ptr<HttpCall> call =
-        Http::Send({.url = from, .timeout = longestDownload, .maxBytes = std::max<std::int64_t>(length, 1)});
+        Http::Send({.url = from, .timeout = seconds, .maxBytes = std::max<std::int64_t>(length, 1)});
     while (!call->IsDone()) {
         if (totalDownLoadCount > 0)
             mDownloadDesc = Format("需要下载资源个数{0}/{1}\n当前资源={2},进度={3}%100", currentDownCount,
@@ -170,4 +193,9 @@ void ABUpdate::TakeOver() {
     if (!WriteFileSafely(KeptList(), m_list)) return Log::Error("the update list cannot be written");
     for (const std::string& file : FileHelper::GetFolderAllFiles(AssetPath::persistBundleCfgDataPath()))
         if (!kept.contains(file)) FileHelper::DeleteFile(file);
+    // What is open or was read from them belongs to the old ones.
+    UseDownloaded();
+    ResMgr::UnloadAll(true);
+    ABManager::TryReLoadManifest();
+    TableResMgr::Instance()->Forget();
 }

@@ -27,13 +27,15 @@ std::string AssetPath::loadPath() { return Format("{0}/{1}", Device::GetPackageF
 std::string AssetPath::gameDBPath() { return PersistDataPath() + "/gameData"; }
 std::string AssetPath::gameDBPathCache() { return PersistDataPath() + "/.gameDataCache"; }
 
-std::string AssetPath::gameDBPathBackUp() {
-    constexpr const char* shared = "/storage/emulated/0";  // of a phone
+// Of a phone, the storage that all applications share.
+static std::string BackupsOf(std::string_view application) {
+    constexpr const char* shared = "/storage/emulated/0";
     std::error_code error;
-    if (std::filesystem::is_directory(shared, error))
-        return Format("{0}/AndroidCache/{1}/backup", shared, PackageName());
-    return PersistDataPath() + "-backup/" + PackageName();
+    if (std::filesystem::is_directory(shared, error)) return Format("{0}/AndroidCache/{1}/backup", shared, application);
+    return Format("{0}-backup/{1}", AssetPath::PersistDataPath(), application);
 }
+std::string AssetPath::gameDBPathBackUp() { return BackupsOf(PackageName()); }
+std::string AssetPath::oldbackupFolderPath() { return BackupsOf("important"); }
 
 std::string AssetPath::GetBundlePath(std::string_view bundle) {
     std::string name = Lower(bundle);

@@ -26,6 +26,7 @@ public:
     static std::string gameDBPathCache();
     // Outside the game's own data, so that it outlives a reinstallation.
     static std::string gameDBPathBackUp();
+    static std::string oldbackupFolderPath();  // where older versions kept theirs
 
     // The file of a bundle: the downloaded one where there is one, else the packaged one.
     static std::string GetBundlePath(std::string_view bundle);

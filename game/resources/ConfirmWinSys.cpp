@@ -1,6 +1,5 @@
 #include "game/resources/ConfirmWinSys.h"
 
-#include "engine/ui/Canvas.h"
 #include "game/resources/AudioMgr.h"
 #include "game/rules/GameItemHelper.h"
 
@@ -41,14 +40,6 @@ void ConfirmWinSys::OpenByHeroDie(Action retry, Action reborn) {
 void ConfirmWinSys::OpenByException(std::string content, int seconds) {
     OpenSys(
         std::move(content), [] { FrameLoop::Quit(); }, seconds);
-}
-
-void ConfirmWinSys::SysEnter() {
-    Page::SysEnter();
-    Canvas* canvas = CtrlUI ? CtrlUI->GetNode().Get<Canvas>() : nullptr;
-    if (!canvas) return;
-    if (sortingOrder == -1) sortingOrder = canvas->sortingOrder;
-    canvas->sortingOrder = order != -1 ? order : sortingOrder;
 }
 
 void ConfirmWinSys::BindFunc() {

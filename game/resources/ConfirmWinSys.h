@@ -26,7 +26,6 @@ public:
     void Frame() override;
 
 protected:
-    void SysEnter() override;
     void BindFunc() override;
     void Draw() override;
 

@@ -13,6 +13,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/ui/Canvas.h"
 #include "game/framework/CGameRoot.h"
 #include "game/framework/GameSys.h"
 #include "game/framework/Scope.h"
@@ -55,6 +56,7 @@ protected:
     void SysEnter() override {
         if (!CtrlUI) CtrlUI = UIManager::Instance()->template GetUI<View>(View::pagePath);
         if (!CtrlUI) return;
+        if constexpr (requires { this->order; }) TakeOrder();
         this->AddListener();
         this->BindFunc();
         Draw();
@@ -72,6 +74,13 @@ protected:
     Scope scope;       // ends with the page
 
 private:
+    // An overlay stands where SetSortingOrder asked for, until it is left.
+    void TakeOrder() {
+        auto* canvas = CtrlUI->GetNode().template Get<Canvas>();
+        if (!canvas) return;
+        if (this->sortingOrder == -1) this->sortingOrder = canvas->sortingOrder;
+        canvas->sortingOrder = this->order != -1 ? this->order : this->sortingOrder;
+    }
     BoundButtons buttons;
 };
 

@@ -20,7 +20,7 @@ void UIManager::Describe(Class<UIManager>& c) {
         .field("uiRoot", &UIManager::uiRoot);
 }
 
-// A picture is in use while an image, or anything else, holds it beside the atlas: what goes with its page needs no
+// A picture is in use while an image, or anything else, holds it beside its bundle: what goes with its page needs no
 // giving back.
 bool UIAtlasCfg::IsUsed() const {
     return std::ranges::any_of(sprites, [](const auto& entry) { return entry.second.use_count() > 1; });
@@ -72,9 +72,10 @@ void UIManager::UnloadUI(std::string path) {
 void UIManager::LoadUITextrue(Image& image, std::string_view bundle, std::string_view name) {
     if (bundle.empty() || name.empty()) return;
     UIAtlasCfg& atlas = mAtlasDic[Lower(bundle)];
-    std::shared_ptr<Sprite>& sprite = atlas.sprites[Lower(name)];
-    if (!sprite) sprite = ResMgr::LoadAsset<Sprite>(bundle, name, true);
-    image.SetSprite(sprite);
+    std::weak_ptr<Sprite>& known = atlas.sprites[Lower(name)];
+    std::shared_ptr<Sprite> sprite = known.lock();
+    if (!sprite) known = sprite = ResMgr::LoadAsset<Sprite>(bundle, name, true);
+    image.SetSprite(std::move(sprite));
 }
 
 void UIManager::LoadUITextrue(Image& image, std::string path) {
@@ -94,8 +95,7 @@ void UIManager::UnloadUITextrue(Image& image) { image.SetSprite(nullptr); }
 void UIManager::ClearAtlas(std::string bundle) {
     auto found = mAtlasDic.find(Lower(bundle));
     if (found == mAtlasDic.end()) return;
-    for (auto& [name, sprite] : found->second.sprites)
-        if (sprite) ResMgr::Unload(sprite);
+    for (auto& [name, sprite] : found->second.sprites) ResMgr::Unload(sprite.lock());
     mAtlasDic.erase(found);
 }
 

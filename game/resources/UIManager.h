@@ -9,9 +9,9 @@
 #include "game/framework/Singleton.h"
 #include "game/resources/BaseUICtrl.h"
 
-// The pictures of one bundle while something shows them.
+// The pictures of one bundle that pages asked for. The open bundle holds them, and so does whoever shows one.
 struct UIAtlasCfg {
-    std::map<std::string, std::shared_ptr<Sprite>, std::less<>> sprites;
+    std::map<std::string, std::weak_ptr<Sprite>, std::less<>> sprites;
     double unusedSince = -1;  // game time; negative while any is shown
     bool IsUsed() const;
 };
@@ -30,10 +30,10 @@ public:
         return view;
     }
     Ref<Node> GetUI(std::string path);
-    // A new piece below a parent, set up but not entered.
+    // A new piece below a parent or in the current scene, set up but not entered.
     template <class T>
-    Ref<T> GetItemUI(std::string_view path, Node& parent) {
-        Node* item = Make(path, &parent);
+    Ref<T> GetItemUI(std::string_view path, Ref<Node> parent = nullptr) {
+        Node* item = Make(path, parent.Get());
         T* view = item ? item->Get<T>() : nullptr;
         if (view) view->InitOnce();
         return view;

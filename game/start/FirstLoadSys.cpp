@@ -3,6 +3,8 @@
 #include <filesystem>
 
 #include "engine/device/Device.h"
+#include "engine/device/Settings.h"
+#include "game/account/PlatformIP.h"
 #include "game/account/RemoteSetControl.h"
 #include "game/framework/AntiAddictionSys.h"
 #include "game/framework/CUility.h"
@@ -14,35 +16,39 @@
 #include "game/player/CNetSys.h"
 #include "game/records/Backups.h"
 #include "game/records/SGPrefs.h"
-#include "game/resources/AssetPath.h"
+#include "game/resources/ABUpdate.h"
 #include "game/resources/ConfirmWinSys.h"
 #include "game/resources/LoadingSys.h"
 #include "game/resources/ResMgr.h"
 #include "game/rules/AppHelper.h"
 #include "game/rules/GameItemHelper.h"
 #include "game/start/UnlockWinSys.h"
+#include "game/widgets/ShaderWidgets.h"
 #include "twins/account.h"
 
 namespace {
 namespace text {
 constexpr int starting = 10795, settings = 400005, folders = 400004, device = 400006, version = 400011,
-              records = 400029;
-constexpr int migrating = 400035, scripts = 400036, entering = 400038;
-constexpr int noTime = 400014, noDevice = 400007, oldVersion = 400012, scriptRefuses = 400207;
+              records = 400029, checking = 400016, migrating = 400035, scripts = 400036, entering = 400038;
+constexpr int damagedSave = 400034;
+constexpr int noTime = 400014, noDevice = 400007, oldVersion = 400012, deleteSave = 400208, scriptRefuses = 400207;
 constexpr int errorReport = 400039, errorWindow = 400040, offerRestore = 10280;
 }  // namespace text
 
-constexpr double settingsSeconds = 3, timeSeconds = 5, deviceSeconds = 10;
+constexpr double settingsSeconds = 3, addressSeconds = 1, timeSeconds = 5, deviceSeconds = 10;
 constexpr int errorSeconds = 5;
+constexpr const char* versionWithNewSaves = "0.2.8";  // reads none that is older
 
 const std::string& PageText(int id) { return GameItemHelper::GetPageValue(id); }
 }  // namespace
 
 const FirstLoadSys::Step FirstLoadSys::steps[] = {
-    {text::settings, &FirstLoadSys::FetchSettings}, {text::settings, &FirstLoadSys::FetchTime},
+    {text::starting, &FirstLoadSys::UpdateBundles}, {text::settings, &FirstLoadSys::FetchSettings},
+    {text::settings, &FirstLoadSys::FindAddress},   {text::settings, &FirstLoadSys::FetchTime},
     {text::folders, &FirstLoadSys::OfferRestore},   {text::device, &FirstLoadSys::Identify},
     {text::version, &FirstLoadSys::CheckVersions},  {text::records, &FirstLoadSys::LoadRecords},
-    {text::migrating, &FirstLoadSys::Migrate},      {text::scripts, &FirstLoadSys::StartScripts},
+    {text::checking, &FirstLoadSys::CheckSave},     {text::migrating, &FirstLoadSys::Migrate},
+    {text::scripts, &FirstLoadSys::StartScripts},   {text::scripts, &FirstLoadSys::PrepareShaders},
     {text::scripts, &FirstLoadSys::Prepare},
 };
 
@@ -86,15 +92,21 @@ std::unique_ptr<Wait> FirstLoadSys::WaitUntil(std::function<bool()> condition, d
     return Until([condition = std::move(condition), deadline] { return condition() || Clock::Unscaled() >= deadline; });
 }
 
-void FirstLoadSys::StopWith(int text, ConfirmTitleStr first, ConfirmTitleStr second, std::function<void()> action) {
+void FirstLoadSys::StopWith(int text, ConfirmTitleStr first, ConfirmTitleStr second, std::function<void()> onSecond) {
     stopped = true;
-    if (!action) action = [] { FrameLoop::Quit(); };
+    const auto quit = [] { FrameLoop::Quit(); };
     ConfirmWinSys::OpenSys({.content = PageText(text),
                             .first = first,
                             .second = second,
-                            .onFirst = action,
-                            .onSecond = action,
-                            .onClose = action});
+                            .onFirst = quit,
+                            .onSecond = std::move(onSecond),
+                            .onClose = quit});
+}
+
+void FirstLoadSys::AskForUpdate() {
+    const std::string store = Settings::Text("store.page");
+    StopWith(text::oldVersion, ConfirmTitleStr::Cancel, store.empty() ? ConfirmTitleStr::None : ConfirmTitleStr::Update,
+             [store] { Device::OpenAddress(store); });
 }
 
 Routine FirstLoadSys::Go() {
@@ -108,6 +120,17 @@ Routine FirstLoadSys::Go() {
     LetIn();
 }
 
+// First of all: what opens later comes from the new ones.
+Routine FirstLoadSys::UpdateBundles() {
+    if (!ABUpdate::HasSource()) co_return;
+    const Ref<ABUpdate> update = GetNode().Add<ABUpdate>();
+    while (!update->m_bLoaded) {
+        ShowText(update->mDownloadDesc);
+        co_await NextFrame();
+    }
+    update->Destroy();
+}
+
 Routine FirstLoadSys::FetchSettings() {
     Ref<RemoteCfg> remote = RemoteCfg::Instance();
     if (!remote->hasInit) remote->GetRemote();
@@ -115,11 +138,19 @@ Routine FirstLoadSys::FetchSettings() {
     co_await WaitUntil([remote] { return remote->hasInit; }, settingsSeconds);
 }
 
+Routine FirstLoadSys::FindAddress() {
+    const Ref<PlatformIP> address = PlatformIP::Instance();
+    if (!address->StartIP()) co_return;
+    co_await WaitUntil([address] { return !address->IP.empty(); }, addressSeconds);
+    Log::Info("IP={0}", address->IP);
+}
+
 Routine FirstLoadSys::FetchTime() {
     Ref<PlatformTime> time = PlatformTime::Instance();
     if (!time) {
-        time = CGameRoot::Instance()->platform->Add<PlatformTime>();
-        time->SetSource(PlatformTime::SourceOf(RemoteSetControl::Instance()->UseServerTime));
+        const Ref<CGameRoot> root = CGameRoot::Instance();
+        time = root->platform->Add<PlatformTime>();
+        time->SetSource(PlatformTime::SourceOf(root->useLocalTime ? 0 : RemoteSetControl::Instance()->UseServerTime));
     }
     if (!time->HasGotServerTime()) time->ServerTime();
     timeDeadline = Clock::Unscaled() + timeSeconds;
@@ -144,8 +175,15 @@ void FirstLoadSys::AskToRetryTime() {
 
 // A save folder that is gone while backups are there: the player chooses one, or begins anew.
 Routine FirstLoadSys::OfferRestore() {
+    if (!Device::HasPermission("storage")) {
+        Device::AskPermission("storage");
+        co_await NextFrame();  // and on, whatever he answers
+    }
     const bool hasSave = std::filesystem::exists(AssetPath::gameDBPath());
-    if (!hasSave && !CNetSys::GetBackups().List().empty()) {
+    const Backups backups = CNetSys::GetBackups();
+    if (!hasSave && backups.List().empty())
+        backups.Adopt(AssetPath::oldbackupFolderPath(), PlatformTime::Now().AddDays(-1).DayText());
+    if (!hasSave && !backups.List().empty()) {
         deciding = true;
         UnlockWinSys::OpenSys(Format(PageText(text::offerRestore), AccountMag::Instance()->BackupCode()),
                               [this] { deciding = false; });
@@ -163,10 +201,15 @@ Routine FirstLoadSys::Identify() {
 
 Routine FirstLoadSys::CheckVersions() {
     const std::string own = Device::GetVersion();
-    const std::string& least = RemoteSetControl::Instance()->Version;
-    Log::Info("version {0}, the least allowed is {1}", own, least);
+    const std::string &scenes = CGameRoot::Instance()->version, &least = RemoteSetControl::Instance()->Version;
+    Log::Info("version {0}, scenes of {1}, the least allowed is {2}", own, scenes.empty() ? own : scenes, least);
+    if (!scenes.empty() && scenes != own) {
+        Log::Error("当前版本{0},CgameRoot设置版本{1},右键先设置CGameRoot版本号", own, scenes);
+        AskForUpdate();
+        co_return;
+    }
     if (CUility::CheckVersionLower(own, least)) {
-        StopWith(text::oldVersion, ConfirmTitleStr::Cancel);
+        AskForUpdate();
         co_return;
     }
     AppHelper::CacheTab();
@@ -177,16 +220,23 @@ Routine FirstLoadSys::LoadRecords() {
     RemoteSetControl::Instance()->LoadCfg();
     CNetSys::Instance()->LoadData();
     stopped = !CNetSys::Instance()->CheckGameerror();  // it has told the player
+    if (stopped) ShowText(PageText(text::damagedSave));
     co_await NextFrame();
+}
+
+Routine FirstLoadSys::CheckSave() {
+    const std::string own = Device::GetVersion(), saved = AccountMag::Instance()->file_version();
+    Log::Info("存档版本号file_version={0}", saved);
+    if (CUility::CheckVersionLower(own, saved))
+        StopWith(text::oldVersion, ConfirmTitleStr::Sure);
+    else if (own == versionWithNewSaves && !CNetSys::Instance()->FirstGame && CUility::CheckVersionLower(saved, own))
+        StopWith(text::deleteSave, ConfirmTitleStr::Cancel, ConfirmTitleStr::Sure,
+                 [] { CUility::ClearGameDataAndQuit(); });
+    co_return;
 }
 
 Routine FirstLoadSys::Migrate() {
     const std::string saved = AccountMag::Instance()->file_version();
-    Log::Info("存档版本号file_version={0}", saved);
-    if (CUility::CheckVersionLower(Device::GetVersion(), saved)) {
-        StopWith(text::oldVersion, ConfirmTitleStr::Sure);
-        co_return;
-    }
     for (const SaveMigration& migration : migrations) {
         if (!CUility::CheckVersionLower(saved, migration.before)) continue;
         Log::Info("the save is older than {0}: {1}", migration.before, migration.name);
@@ -207,6 +257,15 @@ bool FirstLoadSys::PassesRemoteScripts() {
            LuaManager::Instance()->PassesRemote(remote.LuaString2, "CheckLimit2");
 }
 
+// So that none is made in the middle of a fight.
+Routine FirstLoadSys::PrepareShaders() {
+    const Ref<GopoolRes> shaders = ResMgr::CreateGoRes(ABBelong::material, "doshader");
+    if (!shaders) co_return;
+    shaders->GetComponent<ShaderLoader>()->PreloadShader();
+    ResMgr::UnloadCreate(shaders);
+    co_await NextFrame();
+}
+
 Routine FirstLoadSys::Prepare() {
     login = PlatformTime::Now();
     CNetSys::Instance()->WriteData();
@@ -218,6 +277,7 @@ Routine FirstLoadSys::Prepare() {
 void FirstLoadSys::LetIn() {
     const CNetSys& net = *CNetSys::Instance();
     if (!net.FirstGame || net.accountCS->is_adult) return BeginGame();
+    ShowText("开始实名认证!");
     AntiAddictionSys::Instance()->StartAnti([this](bool mayPlay) {
         if (mayPlay) BeginGame();
     });
@@ -230,23 +290,32 @@ void FirstLoadSys::BeginGame() {
     GameTimeGlobal::Instance()->InitData();
     CGameRoot::Instance()->EnterGame();
     MapSceneSys::Instance()->FirstEnterGame();
+    GameServices::countLogin();
 }
 
 // Whatever goes wrong unnoticed is shown, and the game ends: a page that only stands still helps nobody.
 void FirstLoadSys::WatchErrors() {
-    const int listener = Log::AddListener([](const LogLine& line) {
+    if (errorListener) return;
+    errorListener = Log::AddListener([](const LogLine& line) {
         if (line.kind != LogKind::Exception) return;
         FrameLoop::Post([text = line.text, stack = line.stack] {
             if (Instance()) Instance()->ShowError(text, stack);
         });
     });
-    FrameLoop::OnQuit([listener] { Log::RemoveListener(listener); });
 }
+void FirstLoadSys::Destroyed() { Log::RemoveListener(errorListener); }
 
 void FirstLoadSys::ShowError(const std::string& text, const std::string& stack) {
     if (CNetSys::Instance()->IsappError) return;  // the first one says what began it
     CNetSys::Instance()->AppError();
+    WaitforQuit();
     const std::string report = PageText(text::errorReport) + text + "\n" + stack;
     Device::SetClipboard(report);
     ConfirmWinSys::OpenByException(PageText(text::errorWindow) + report, errorSeconds);
+}
+
+// The error may be that of the window itself.
+Routine FirstLoadSys::WaitforQuit() {
+    co_await RealSeconds(errorSeconds);
+    QuitGame();
 }

@@ -16,6 +16,7 @@ struct SaveMigration {
 class FirstLoadSys : public PageSys<FirstLoadSys, UILoadingView> {
 public:
     static std::vector<SaveMigration> migrations;  // in this order
+    void Destroyed() override;
 
 protected:
     void SysEnter() override;
@@ -26,14 +27,18 @@ protected:
 private:
     Routine Go();
     // The steps, in order.
+    Routine UpdateBundles();
     Routine FetchSettings();
+    Routine FindAddress();
     Routine FetchTime();
     Routine OfferRestore();
     Routine Identify();
     Routine CheckVersions();
     Routine LoadRecords();
+    Routine CheckSave();
     Routine Migrate();
     Routine StartScripts();
+    Routine PrepareShaders();
     Routine Prepare();
     struct Step {
         int text;  // page text shown meanwhile
@@ -43,9 +48,10 @@ private:
 
     // Waits for a condition, but no longer than so many seconds.
     static std::unique_ptr<Wait> WaitUntil(std::function<bool()> condition, double seconds);
-    // Ends the sequence with a window; every way out of it runs `action`, or quits.
+    // Ends the sequence with a window. Every way out of it quits, but for a second button that does something else.
     void StopWith(int text, ConfirmTitleStr first, ConfirmTitleStr second = ConfirmTitleStr::None,
-                  std::function<void()> action = nullptr);
+                  std::function<void()> onSecond = nullptr);
+    void AskForUpdate();
     void ShowText(const std::string& text);
     void AskToRetryTime();
     bool PassesRemoteScripts();
@@ -54,9 +60,11 @@ private:
 
     void WatchErrors();
     void ShowError(const std::string& text, const std::string& stack);
+    Routine WaitforQuit();
 
     bool stopped = false;
     bool deciding = false;  // the player looks at the backups
     double timeDeadline = 0;
     DateTime login;
+    int errorListener = 0;
 };

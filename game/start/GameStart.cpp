@@ -4,11 +4,12 @@
 #include "engine/device/Device.h"
 #include "engine/scene/Scene.h"
 #include "game/account/RemoteSetControl.h"
+#include "game/framework/DebugConsole.h"
 #include "game/framework/GameCountDown.h"
 #include "game/framework/GameServices.h"
 #include "game/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"
-#include "game/resources/AssetPath.h"
+#include "game/resources/ABUpdate.h"
 #include "game/resources/LoadingSys.h"
 #include "game/resources/MessageTipSys.h"
 #include "game/resources/ResMgr.h"
@@ -43,6 +44,8 @@ void JoinContent() {
 }  // namespace
 
 void StartGame(const std::string& scene) {
+    ABUpdate::UseDownloaded();
+    DebugConsole::Create();
     JoinFramework();
     JoinAuthority();
     JoinContent();

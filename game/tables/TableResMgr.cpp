@@ -23,6 +23,9 @@ TableResMgr* TableResMgr::Instance() {
 
 void TableResMgr::SetSource(Source source) {
     m_source = std::move(source);
+    Forget();
+}
+void TableResMgr::Forget() {
     for (auto& table : m_resTable) table.reset();
 }
 

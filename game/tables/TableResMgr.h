@@ -83,9 +83,11 @@ public:
     }
 
     // Where the bytes of a table come from, by the name of its asset ("Item") in the bundle "tableres". No answer is a
-    // failure that the next request tries again. Forgets all loaded tables, so it belongs to the start and to tests.
+    // failure that the next request tries again.
     using Source = std::function<std::optional<std::string>(const std::string& asset)>;
     void SetSource(Source source);
+    // All loaded tables with their records, as a new source does: only for the start, before anybody keeps one.
+    void Forget();
 
     static void Describe(Class<TableResMgr>& c);  // scripts read whole tables and the named values of their cells
 

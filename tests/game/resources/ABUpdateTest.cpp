@@ -58,6 +58,7 @@ protected:
     // Runs an update, as at a start of the game, and answers what the wolf says then.
     std::string Update(const char* path = "pets/wolf") {
         ResMgr::UnloadAll(true);
+        ABUpdate::UseDownloaded();
         Ref<ABUpdate> update = Node::Create("Update")->Add<ABUpdate>();
         for (int i = 0; i < 100 && !update->m_bLoaded; ++i) RunFrame();
         EXPECT_TRUE(update->m_bLoaded);
@@ -104,6 +105,23 @@ TEST_F(ABUpdateTest, AFailureLeavesAllAsItWas) {
     Sign("3");
     std::filesystem::remove(folder / "source/pets");  // it waits beside the old one since the last time
     EXPECT_EQ(Update(), "third");
+}
+
+TEST_F(ABUpdateTest, WhatWasDownloadedNeedsTheKeyAtEveryStart) {
+    Offer("pets", "second");
+    Sign("2");
+    EXPECT_EQ(Update(), "second");
+    const std::string own = Settings::Text("download.key");
+    Settings::Set("download.key", "");
+    EXPECT_EQ(Update(), "packaged");
+    Settings::Set("download.key", own);
+    EXPECT_EQ(Update(), "second");
+
+    std::filesystem::remove_all(folder / "source");
+    for (const std::string& file : FileHelper::GetFolderAllFiles(AssetPath::persistBundleCfgDataPath()))
+        if (file.find("assetbundleConfig") != file.npos) WriteFileSafely(file, *ReadFile(file) + "\n");
+    EXPECT_EQ(Update(), "packaged");
+    EXPECT_TRUE(TookError("not signed"));
 }
 
 TEST_F(ABUpdateTest, OnlyTheGamesOwnListsCount) {

@@ -9,6 +9,7 @@
 #include "engine/device/Settings.h"
 #include "engine/draw/ModelView.h"
 #include "engine/net/Http.h"
+#include "game/account/PlatformIP.h"
 #include "game/account/RemoteSetControl.h"
 #include "game/framework/GameTimeGlobal.h"
 #include "game/maps/MapSceneSys.h"
@@ -43,21 +44,24 @@ private:
 class StartTest : public PageTest {
 protected:
     StartTest() : folder(std::filesystem::path(BUILD_FOLDER) / "test-data/start") {
-        Clean();
+        std::filesystem::remove_all(folder.string() + "-backup");
         Device::SetPackageFolder(BUILD_FOLDER "/content");
-        Device::SetDataFolder(folder);
-        Preferences::Reload();
+        Install();
     }
     ~StartTest() override {
         Stop();
         Http::SetSource(nullptr);
         Settings::Reload();
         Service<RemoteConfiguration>::Use(nullptr);
-        Clean();
-    }
-    void Clean() const {
+        Device::SetAddressOpener(nullptr);
         std::filesystem::remove_all(folder);
         std::filesystem::remove_all(folder.string() + "-backup");
+    }
+    // As on a device that never had the game, but for the shared storage.
+    void Install() {
+        std::filesystem::remove_all(folder);
+        Device::SetDataFolder(folder);
+        Preferences::Reload();
     }
     void Launch(double seconds = 20) {
         StartGame("_app");
@@ -109,6 +113,9 @@ TEST_F(StartTest, StandsBeforeAWindowWhenItCannotGoOn) {
         int text;
     };
     PlayWith("9.0.0");
+    Settings::Set("store.page", "https://example.com/game");
+    std::string opened;
+    Device::SetAddressOpener([&](const std::string& address) { return opened = address, true; });
     const Case cases[] = {
         {"an application that is too old",
          [] {
@@ -129,8 +136,73 @@ TEST_F(StartTest, StandsBeforeAWindowWhenItCannotGoOn) {
         Launch();
         EXPECT_FALSE(IsPlaying()) << each.what;
         EXPECT_EQ(Asked(), PageText(each.text)) << each.what;
+        if (Read("ViewRoot/Tweener/BtnGrid/OkBtn_Button") == PageText(10841))
+            Press("ViewRoot/Tweener/BtnGrid/OkBtn_Button");
+        EXPECT_FALSE(FrameLoop::IsQuitting());
+        Press("ViewRoot/Tweener/BtnGrid/CancelBtn_Button");
+        EXPECT_TRUE(FrameLoop::IsQuitting()) << each.what;
         Stop();
     }
+    EXPECT_EQ(opened, "https://example.com/game");
+}
+
+// Version 0.2.8 reads no older saves. Only a clear yes deletes one.
+TEST_F(StartTest, AnOldSaveIsDeletedOnlyWhenThePlayerAgrees) {
+    Service<RemoteConfiguration>::Use(
+        std::make_unique<TunedRemote>(RemoteConfiguration::Values{{"Version", {RemoteValue::Text, "0.1"}}}));
+    PlayWith("0.2.7");
+    Settings::Set("app.version", "0.2.8");
+    for (const char* button : {"BgImg_Image/CloseBtn", "BtnGrid/CancelBtn_Button", "BtnGrid/OkBtn_Button"}) {
+        ASSERT_TRUE(std::filesystem::exists(folder / "gameData")) << button;
+        Launch();
+        ASSERT_EQ(Asked(), PageText(400208));
+        Press(std::string("ViewRoot/Tweener/") + button);
+        EXPECT_TRUE(FrameLoop::IsQuitting());
+        Stop();
+    }
+    EXPECT_FALSE(std::filesystem::exists(folder / "gameData"));
+    Launch();
+    ASSERT_TRUE(IsPlaying());
+    EXPECT_TRUE(Net().FirstGame);
+}
+
+TEST_F(StartTest, BackupsOfAnOlderVersionAreFoundAndMayBeLeft) {
+    const std::filesystem::path backups = AssetPath::gameDBPathBackUp();
+    Launch();
+    Net().expCS->level = 9;
+    Net().BackupAll();
+    Stop();
+    std::filesystem::rename(backups, AssetPath::oldbackupFolderPath());
+    Install();
+    Settings::Set("device.refuses", "storage");
+    Launch(2);
+    ASSERT_TRUE(CGameRoot::SystemIsOn(SystemEnum::UnlockGame));
+    EXPECT_EQ(CNetSys::GetBackups().List().size(), 1u);
+    page = UnlockWinSys::Instance()->GetView()->GetNode();
+    Press("ViewRoot/BtnGrid/CancelBtn_Button");
+    ASSERT_EQ(Asked(), PageText(100116));
+    Press("ViewRoot/Tweener/BtnGrid/OkBtn_Button");
+    RunSeconds(10);
+    ASSERT_TRUE(IsPlaying());
+    EXPECT_TRUE(Net().FirstGame);
+}
+
+// The list is out of reach, the address is not, and neither ends the way.
+TEST_F(StartTest, AsksForNewBundlesAndTheAddressWhereTheSettingsNameSomebody) {
+    std::vector<std::string> asked;
+    Settings::Set("update.source", "https://example.com/bundles");
+    Settings::Set("download.key", std::string(43, 'A') + "=");
+    Settings::Set("address.lookup", "https://example.com/cityjson?ie=utf-8");
+    Http::SetSource([&](const HttpRequest& request) {
+        asked.push_back(request.url);
+        return request.url.ends_with("utf-8") ? HttpAnswer{200, R"(var a = {"cip": "203.0.113.7", "cid": "1"};)"}
+                                              : HttpAnswer{404};
+    });
+    Launch();
+    EXPECT_TRUE(IsPlaying());
+    EXPECT_EQ(asked, (std::vector<std::string>{"https://example.com/bundles/assetbundleConfig_Android",
+                                               "https://example.com/cityjson?ie=utf-8"}));
+    EXPECT_EQ(PlatformIP::Instance()->IP, "203.0.113.7");
 }
 
 TEST_F(StartTest, WaitsForTheTrustedTimeAndGoesOn) {

@@ -71,6 +71,7 @@ bool AddTemplates(const std::string& folder) {
                             .bundleOf = [folder](std::string_view path) { return Packer::FolderBundle(folder, path); },
                             .pack = PackTemplates});
 }
-const bool templatesKnown = AddTemplates("fxs") && AddTemplates("prefabs") && AddTemplates("animations");
+const bool templatesKnown =
+    AddTemplates("fxs") && AddTemplates("prefabs") && AddTemplates("animations") && AddTemplates("materials");
 
 }  // namespace
