@@ -10,6 +10,7 @@
 #include "engine/draw/ModelView.h"
 #include "engine/draw/Particles.h"
 #include "engine/scene/Scene.h"
+#include "engine/world/Collider.h"
 #include "engine/world/Nav.h"
 #include "engine/world/NavAgent.h"
 
@@ -65,3 +66,40 @@ static void RolesFrame(benchmark::State& state) {
     Nav::RemoveAll();
 }
 BENCHMARK(RolesFrame)->Arg(200)->Unit(benchmark::kMillisecond);
+
+// What roles ask of a map again and again.
+enum Question { Nearest, Edge, Path, GroundBelow, WallAhead };
+static void AskMap(benchmark::State& state) {
+    Window::Open(Window::Mode::NoDrawing, 750, 1334);
+    Assets::SetFolder(std::filesystem::canonical("/proc/self/exe").parent_path() / "content/gameassetbundle");
+    Random::Seed(3);
+    Scenes::Load("meadow");
+    FrameLoop::Run(1 / 60.0);
+    std::vector<Vec3> places;
+    for (int i = 0; i < 256; ++i) places.push_back(Somewhere());
+    NavPath path;
+    std::size_t i = 0;
+    for (auto _ : state) {
+        const Vec3 from = places[i++ % 256], to = places[i % 256];
+        switch (state.range(0)) {
+            case Nearest:
+                benchmark::DoNotOptimize(Nav::FindNearest(from + Vec3(0, 0.3f, 0), 20));
+                break;
+            case Edge:
+                benchmark::DoNotOptimize(Nav::FindEdge(from));
+                break;
+            case Path:
+                benchmark::DoNotOptimize(Nav::FindPath(from, to, path));
+                break;
+            case GroundBelow:
+                benchmark::DoNotOptimize(Rays::Cast(from + Vec3(0, 3, 0), {0, -1, 0}, 10, ~0u));
+                break;
+            case WallAhead:
+                benchmark::DoNotOptimize(Rays::Cast(from + Vec3(0, 1, 0), to - from, glm::distance(from, to), ~0u));
+                break;
+        }
+    }
+    FrameLoop::Clear();
+    Nav::RemoveAll();
+}
+BENCHMARK(AskMap)->DenseRange(Nearest, WallAhead)->Unit(benchmark::kMicrosecond);

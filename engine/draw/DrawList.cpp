@@ -27,6 +27,7 @@ void DrawList::Begin(const CameraView& newView, const CameraView* newShadows) {
                   [](Figures& entry) { return entry.seen.empty() && entry.casting.empty() && ++entry.idle > 300; });
     for (Figures& entry : figures) entry.seen.clear(), entry.casting.clear();
     joints.clear();
+    jointsSent = false;
     effects.clear();
     corners.clear();
 }

@@ -74,6 +74,7 @@ private:
     bool hasShadows = false;
     std::vector<Figures> figures;
     std::vector<Affine> joints;
+    bool jointsSent = false;  // to the GPU: the shadows need them first
     std::vector<Effect> effects;
     std::vector<EffectCorner> corners;
 };

@@ -71,7 +71,8 @@ private:
     std::unique_ptr<Geometry> geometry;
 };
 
-// Draws pictures side by side into one of that size and answers their places in it. They shrink when they do not fit.
+// Draws pictures side by side into one of that size and answers their places in it. They shrink when they do not fit. A
+// part without a picture has none here either, and gets a place that is white.
 std::shared_ptr<Texture> PackPictures(std::span<const std::shared_ptr<Texture>> pictures, int width, int height,
                                       std::vector<Area>& places);
 

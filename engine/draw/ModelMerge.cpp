@@ -28,8 +28,11 @@ std::shared_ptr<Model> Model::Merge(std::span<const Part> parts) const {
     return std::make_shared<Model>(std::move(merged));
 }
 
-std::shared_ptr<Texture> PackPictures(std::span<const std::shared_ptr<Texture>> pictures, int width, int height,
+std::shared_ptr<Texture> PackPictures(std::span<const std::shared_ptr<Texture>> given, int width, int height,
                                       std::vector<Area>& places) {
+    std::vector<std::shared_ptr<Texture>> pictures(given.begin(), given.end());
+    for (std::shared_ptr<Texture>& picture : pictures)
+        if (!picture) picture = Texture::White();
     // Rows from the upper edge down; as often smaller as it takes.
     std::vector<Vec2> corners;
     float scale = 1;

@@ -128,6 +128,7 @@ void WorldPainter::DrawShadows(DrawList& list) {
     target.Begin();
     Gpu::Clear(std::nullopt, true);
     UploadPoses(list.joints);
+    list.jointsSent = true;
     Gpu::SetState(
         {.cull = DrawState::Cull::None, .depthTest = true, .depthWrite = true, .colorWrite = false, .depthBias = 2});
     const Shader& shader = WorldShaders::Get("", WorldShaders::Use::FigureShadow);
@@ -162,7 +163,7 @@ Geometry& EffectGeometry() {
 class WorldPainter::Pass {
 public:
     Pass(DrawList& list, const WorldLight& light, float alpha) : list(list), light(light), alpha(alpha) {
-        UploadPoses(list.joints);
+        if (!list.jointsSent) UploadPoses(list.joints);
         SortEffects();
         if (alpha == 1) return;
         for (DrawList::Figures& entry : list.figures)

@@ -17,7 +17,7 @@ const bool looksKnown =
     Material::AddLook({"Ground",
                        {{"_Color", Kind::Color, Vec4(1)}, {"_PathColor", Kind::Color, Vec4(0.86f, 0.74f, 0.51f, 1)}},
                        1000}) &&
-    // Its first texture coordinate is the distance from the shore.
+    // Its first texture coordinate is the distance from the shore, below 0 beyond it.
     Material::AddLook({"Water",
                        {{"_Color", Kind::Color, Vec4(0.20f, 0.56f, 0.72f, 1)},
                         {"_ShoreColor", Kind::Color, Vec4(0.48f, 0.82f, 0.80f, 1)}},
@@ -196,6 +196,7 @@ float Noise(vec2 p) {
 #ifdef WATER
 // Rings that run to the shore, and glints that come and go.
 vec3 Paint() {
+    if (atTexture.x < 0.0) discard;
     float slow = Noise(onGround * 0.7 + time * 0.12), fast = Noise(onGround * 2.6 - time * vec2(0.35, 0.22) + slow);
     float deep = smoothstep(0.1, 1.6, atTexture.x + (slow - 0.5) * 0.6);
     vec3 water = mix(_ShoreColor.rgb * _ShoreColor.rgb, color.rgb, deep);
@@ -222,8 +223,9 @@ vec3 Paint() {
 uniform vec3 eye;
 uniform vec4 watched;
 in vec3 inWorld;
-// A tunnel from the eye to what is watched, wider towards its end.
+// A tunnel from the eye to what is watched, wider towards its end. Grass and stones hide nobody.
 float Opening() {
+    if (inWorld.y < watched.y - 0.3) return 1.0;
     vec3 way = watched.xyz - eye;
     float along = dot(inWorld - eye, way) / dot(way, way);
     if (watched.w < 0.5 || along > 0.93) return 1.0;

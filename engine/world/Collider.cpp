@@ -14,6 +14,7 @@ static std::vector<Collider*> colliders;
 // Boxes along the axes
 
 Bounds Bounds::MovedBy(const Mat4& matrix) const {
+    if (low.x > high.x) return *this;  // of nothing, anywhere
     Bounds moved;
     for (int corner = 0; corner < 8; ++corner)
         moved.Add(Vec3(matrix *

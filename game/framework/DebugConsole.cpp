@@ -1,8 +1,10 @@
 #include "game/framework/DebugConsole.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/device/Settings.h"
+#include "engine/draw/Gpu.h"
 #include "engine/scene/Describe.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
@@ -21,6 +23,7 @@ constexpr char pageTemplate[] = R"(
     <Canvas order="30000"/>
     <Button name="Close" fill="0" color="#101010e0"/>
     <Text name="Lines" fill="16" fontSize="17" align="LowerLeft"/>
+    <Text name="Frame" fill="16" fontSize="17" align="UpperLeft"/>
 </Node>)";
 }  // namespace
 
@@ -56,6 +59,8 @@ void DebugConsole::Toggle() {
     else
         page->Show(!page->IsShown());
     changed = true;
+    counted = Clock::Real();
+    frames = 0;
 }
 
 void DebugConsole::MakePage() {
@@ -68,6 +73,13 @@ void DebugConsole::MakePage() {
 void DebugConsole::Frame() {
     if (!IsOpen()) return;
     if (const std::string text = GetText(); !text.empty()) page->Find("Lines")->Get<Text>()->SetText(text);
+    ++frames;
+    const double now = Clock::Real(), passed = now - counted;
+    if (passed < 0.5) return;
+    const std::string cost = Format("{0} draw calls, {1:0.0} ms a frame", Gpu::CountDraws(), passed * 1000 / frames);
+    page->Find("Frame")->Get<Text>()->SetText(cost);
+    counted = now;
+    frames = 0;
 }
 
 // Empty while there is nothing new.

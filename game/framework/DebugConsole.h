@@ -1,6 +1,6 @@
 #pragma once
-// Shows the last lines of the log over everything, for developers. It exists where the setting "debug.console" says so;
-// buttons open and close it, and so does a tap on it.
+// Shows the last lines of the log and what a frame costs over everything, for developers. It exists where the setting
+// "debug.console" says so; buttons open and close it, and so does a tap on it.
 #include <deque>
 #include <mutex>
 #include <string>
@@ -28,4 +28,6 @@ private:
     std::mutex mutex;  // lines come from every thread
     std::deque<std::string> lines;
     bool changed = false;
+    double counted = 0;  // since when `frames` are counted
+    int frames = 0;
 };

@@ -4,6 +4,7 @@
 // Behind an @: place on the ground, facing in degrees, clip, what it holds. An effect may say how old it is:
 // fxs/skills/slash@0,0,180,0.1. A scene alone is walked by a hero among monsters, in a window: drag turns the camera,
 // the wheel zooms:  look --scene meadow
+#include <cmath>
 #include <cstdio>
 #include <filesystem>
 
@@ -106,13 +107,23 @@ void OpenStage(const Wishes& wishes) {
     sun->SetEuler({48, wishes.turn + 40, 0});
     sun->Add<Sun>();
     Scenes::GetSurroundings().ambient = {0.62f, 0.66f, 0.78f, 1};
+
+    ModelData floor;
+    floor.low = {-60, 0, -60}, floor.high = {60, 0, 60};
+    for (Vec3 corner : {Vec3(-60, 0, -60), Vec3(-60, 0, 60), Vec3(60, 0, 60), Vec3(60, 0, -60)})
+        floor.vertices.push_back({.place = corner});
+    floor.triangles = {0, 1, 2, 0, 2, 3};
+    ModelView* view = Node::Create("floor")->Add<ModelView>();
+    view->SetModel(std::make_shared<Model>(std::move(floor)));
+    view->tint = Color::FromBytes(98, 128, 84);
 }
 
 bool TakePicture(const Wishes& wishes) {
     std::vector<Thing> things;
-    const float middle = (float(wishes.things.size()) - 1) / 2;
+    const float middle = (float(wishes.things.size()) - 1) / 2, turn = wishes.turn * toRadians;
+    const Vec3 right{std::cos(turn), 0, -std::sin(turn)};
     for (std::size_t i = 0; i < wishes.things.size(); ++i) {
-        things.push_back(Place(wishes, wishes.things[i], wishes.at + Vec3((float(i) - middle) * wishes.gap, 0, 0)));
+        things.push_back(Place(wishes, wishes.things[i], wishes.at + right * (float(i) - middle) * wishes.gap));
         if (!things.back().node) return false;
     }
     Node* eye = Node::Create("eye");

@@ -65,6 +65,14 @@ TEST_F(RaysTest, GroundMadeOfTriangles) {
     EXPECT_NEAR(ground->GetNearest({105, 90, 4}).y, height(5, 4), 1.01f);
 }
 
+TEST_F(RaysTest, AHullOfNothingIsNowhere) {
+    Make<HullCollider>("walls", {0, 0, 0})->SetHull(Hull::Make({}, {}));
+    EXPECT_FALSE(Rays::Cast({0, 9, 0}, {0, -1, 0}, 20, ~0u));
+    TouchVolume* hero = Make<TouchVolume>("hero", {0, 0, 0});
+    World::Step(0.1f);
+    EXPECT_TRUE(hero->GetTouched().empty());
+}
+
 TEST_F(RaysTest, TouchVolumeReportsComingAndGoing) {
     TouchVolume* hero = Make<TouchVolume>("hero", {0, 0, 0});
     RoundCollider* box = Make<RoundCollider>("box", {3, 0, 0});

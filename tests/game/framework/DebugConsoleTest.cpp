@@ -14,6 +14,8 @@ TEST_F(DebugConsoleTest, ShowsTheLogUntilItIsTapped) {
     page = Scenes::Find("DebugConsole/Lines") ? Scenes::Find("DebugConsole/Lines")->GetParent() : nullptr;
     ASSERT_TRUE(page);
     EXPECT_NE(Read("Lines").find("something failed"), std::string::npos) << Read("Lines");
+    RunSeconds(1);
+    EXPECT_NE(Read("Frame").find("draw calls, 16.7 ms"), std::string::npos) << Read("Frame");
     if (const char* folder = std::getenv("PICTURES")) TakePicture(std::filesystem::path(folder) / "console.png");
     Press("Close");
     EXPECT_FALSE(DebugConsole::Instance()->IsOpen());

@@ -114,7 +114,7 @@ float Landscape::GetHeight(Vec2 at) const {
     }
     for (const Pond& pond : ponds) {
         const float away = glm::distance(at, pond.at) / pond.radius;
-        height = glm::mix(height, pond.level + 0.25f, 1 - Smooth(1.1f, 1.9f, away));
+        height = glm::mix(height, pond.level + 0.25f, 1 - Smooth(1.1f, 1.9f + 2.5f / pond.radius, away));
         height -= (pond.depth + 0.25f) * (1 - Smooth(0.55f, 1.15f, away));
     }
     return height;
@@ -250,8 +250,8 @@ ModelData Landscape::MakeWater() const {
                             away = reach * float(ring) / float(rings);
                 ModelVertex vertex;
                 vertex.place = {pond.at.x + std::sin(angle) * away, pond.level, pond.at.y + std::cos(angle) * away};
-                // The shore is where the ground comes up to the water.
-                vertex.uv.x = std::max(0.0f, pond.level - GetHeight({vertex.place.x, vertex.place.z})) * 2.2f;
+                // The shore is where the ground comes up to the water; beyond it nothing is drawn.
+                vertex.uv.x = (pond.level - GetHeight({vertex.place.x, vertex.place.z})) * 2.2f;
                 mesh.low = glm::min(mesh.low, vertex.place), mesh.high = glm::max(mesh.high, vertex.place);
                 mesh.vertices.push_back(vertex);
             }
