@@ -41,8 +41,8 @@ end
 -- By kind of map: the road, play modes, and the maps that are opened from map items.
 for level = 1, HIGHEST_MONSTER do
   monster(level, level, 1 / hardened(level), 1)
-  monster(20000 + level, level, 1.3, 1.1)
-  monster(40000 + level, level, 1.6 / hardened(level), 1.15)
+  monster(20000 + level, level, 1.2, 1)
+  monster(40000 + level, level, 1.25 / hardened(level), 1)
 end
 -- Straw men for trying out damage.
 for level = 1, 3 * LAST_LEVEL do monster(30000 + level, math.min(level, HIGHEST_MONSTER), 60, 0) end

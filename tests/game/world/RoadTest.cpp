@@ -32,6 +32,19 @@ TEST_F(Road, NobodyStandsStillForLongerThanPlanned) {
     EXPECT_GE(hero.GetSkillLevel(), hero.GetLevel() - 10);
 }
 
+TEST_F(Road, EveryPlaceCanBeWonAtItsLevel) {
+    List<Rec<ResMapData>> places;
+    for (const auto& map : GetAllRecord<ResMapData>())
+        if (map->boss_id && map->boss_time && map->level <= 220) places.push_back(map);
+    std::sort(places.begin(), places.end(), [](const auto& a, const auto& b) { return a->level < b->level; });
+    Traveller hero;
+    for (const auto& place : places) {
+        while (hero.GetLevel() < place->level)
+            hero.RestOneLevel(*GetRecordById<ResMapData>(420001 + std::uint32_t(hero.GetLevel() - 1) / 10));
+        EXPECT_TRUE(hero.CanLight(*place)) << place->data.id << " at level " << place->level;
+    }
+}
+
 // The rules draw until they have so many different ones.
 TEST_F(Road, ThereIsEnoughToDrawFrom) {
     int forCoins = 0, forDiamonds = 0, forVideos = 0;

@@ -61,9 +61,17 @@ double DamageOf(const SGAttrInfo& one, const SGAttrInfo& other, double blows) {
            (1 - std::min(other.hurtSubPt, 90.f) * 0.01);
 }
 
+// Monsters of the road, of opened maps and of play modes have rows of their own.
+int RowOf(const ResMapData& map) {
+    using enum MapTypeEnum;
+    if (map.map_type == E_AlineMap) return 40000 + map.level;
+    bool isRoad = map.map_type == E_NormalMap || map.map_type == E_OffMap || map.map_type == E_RecordMap;
+    return (isRoad ? 0 : 20000) + map.level;
+}
+
 SGAttrInfo AttributesOf(const ResMapData& map, std::uint32_t id, bool isBoss) {
     const ResMonsterData& monster = *GetRecordById<ResMonsterData>(id);
-    SGAttrInfo base = GetRecordById<ResAttrData>(map.level)->attr;
+    SGAttrInfo base = GetRecordById<ResAttrData>(RowOf(map))->attr;
     RoleDataHelper::InitAttrBase(base, true);
     List<std::uint32_t> sets = {10002};
     for (const auto* more : {&monster.affix_id, &monster.attr_boss_fixed})
