@@ -18,6 +18,7 @@ void MaskTransfer::SysLeave() {
 }
 
 Routine MaskTransfer::FadeTo(float alpha) {
+    if (!CtrlUI) co_return;  // somebody closed it; the change goes on
     const Tween fade = Tween::Fade(*CtrlUI->img_bg, alpha, durtion / 2);
     co_await Until([fade] { return !fade.IsRunning(); });
 }
@@ -31,7 +32,7 @@ Routine MaskTransfer::Change() {
         co_await std::exchange(steps.delegateFun, nullptr)();
     }
     Run(steps.finishCallback);
-    CtrlUI->Text->SetText("");
+    if (CtrlUI) CtrlUI->Text->SetText("");
     co_await FadeTo(0);
     CGameRoot::CloseIndependentState(SystemEnum::MaskTransfer);
 }

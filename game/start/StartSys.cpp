@@ -85,7 +85,10 @@ Routine StartSys::ShowStory() {
     EnterGame();
 }
 
-void StartSys::ClosePage() { EnterGame(); }
+void StartSys::ClosePage() {
+    StopRoutines();  // the story's end would enter again
+    EnterGame();
+}
 
 void StartSys::Request_Android() {
     if (!Device::HasPermission("storage")) Device::AskPermission("storage");

@@ -340,7 +340,8 @@ TEST_F(StartTest, ALostSaveIsOfferedFromItsBackups) {
     Stop();
     const RecordFolder saves{folder / "gameData", "", AccountMag::Instance()->EntryKey(),
                              Settings::Text("records.key")};
-    ASSERT_TRUE(CNetSys::GetBackups().Make(saves, "2025-12-30", AccountMag::Instance()->PlayerID()));
+    for (const char* day : {"2025-12-29", "2025-12-30"})
+        ASSERT_TRUE(CNetSys::GetBackups().Make(saves, day, AccountMag::Instance()->PlayerID()));
     std::filesystem::create_directories(std::filesystem::path(AssetPath::gameDBPathBackUp()) / "2025-12-31");
     std::filesystem::remove_all(saves.path);
 
@@ -353,8 +354,13 @@ TEST_F(StartTest, ALostSaveIsOfferedFromItsBackups) {
     RunSeconds(0.5);
     Press("ViewRoot/Tweener/BtnGrid/CancelBtn_Button");
     look();
-    EXPECT_EQ(Read("ViewRoot/Days/Content/Day"), "➡<color=#00ff00>2025-12-30</color>⬅");
-    EXPECT_EQ(CNetSys::GetBackups().List().size(), 1u);
+    At("ViewRoot/Days/Content").GetChild(0)->SetName("newest");
+    At("ViewRoot/Days/Content").GetChild(1)->SetName("older");
+    EXPECT_EQ(At("ViewRoot/Days/Content").GetChildren().size(), 2u);
+    EXPECT_EQ(Read("ViewRoot/Days/Content/newest"), "➡<color=#00ff00>2025-12-30</color>⬅");
+    Press("ViewRoot/Days/Content/older");
+    EXPECT_EQ(Read("ViewRoot/Days/Content/older"), "➡<color=#00ff00>2025-12-29</color>⬅");
+    EXPECT_EQ(Read("ViewRoot/Days/Content/newest"), "<color=#00ff00>2025-12-30</color>");
     Press("ViewRoot/BtnGrid/OkBtn_Button");
     EXPECT_TRUE(FrameLoop::IsQuitting());
     Stop();
