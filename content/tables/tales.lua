@@ -2,7 +2,7 @@
 
 -- A dialogue is a chain of lines: { who, line }. Returns the first row.
 local OLD_MAN, SHALI = { { "灯下老人", "燈下老人", "The Old Man under the Lamp" }, 11700035 }, { { "莎莉", "莎莉", "Shali" }, 11700034 }
-local EDWIN = { { "艾德温", "艾德溫", "Edwin" }, 98301 }
+local EDWIN = { { "我", "我", "Edwin" }, 98301 }  -- who speaks as "我" stands on the right
 local function talk(first, lines)
   for i, line in ipairs(lines) do
     local who, text = line[1], line[2]
