@@ -77,11 +77,12 @@ void DrawList::AddQuad(const EffectCorner (&quad)[4]) {
     ++effects.back().count;
 }
 
-void DrawList::AddPicture(Vec3 at, Vec3 right, Vec3 up, const Area& uv, Tint color, float additive) {
+void DrawList::AddPicture(Vec3 at, Vec3 right, Vec3 up, const Area& uv, Tint color, float additive, bool faces) {
     const auto add = std::uint8_t(std::clamp(additive, 0.0f, 1.0f) * 255);
+    const auto pull = std::uint8_t(faces ? std::min(glm::length(up) * 1.2f * 32, 255.0f) : 0);
     const auto corner = [&](float x, float y) {
-        return EffectCorner{
-            at + right * x + up * y, {uv.x + uv.width * (x + 1) / 2, uv.y + uv.height * (y + 1) / 2}, color, add};
+        const Vec2 on{uv.x + uv.width * (x + 1) / 2, uv.y + uv.height * (y + 1) / 2};
+        return EffectCorner{at + right * x + up * y, on, color, add, 0, 0, pull};
     };
     AddQuad({corner(-1, 1), corner(1, 1), corner(1, -1), corner(-1, -1)});
 }

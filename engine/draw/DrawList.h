@@ -29,7 +29,7 @@ struct EffectCorner {
     std::uint8_t add = 0;      // 255 adds its light to what is behind it, 0 covers it
     std::uint8_t glyph = 0;    // 255 takes the shape of a character
     std::uint8_t outline = 0;  // of a character: how strong its dark edge is
-    std::uint8_t unused = 0;
+    std::uint8_t pull = 0;     // in 32nds of a unit: hidden only by what is so much nearer
 };
 
 class DrawList {
@@ -50,8 +50,9 @@ public:
     // Quads follow until the next Begin. Drawn by order, then from the farthest to the nearest center.
     void BeginEffect(const std::shared_ptr<Material>& material, int sortingOrder, Vec3 center);
     void AddQuad(const EffectCorner (&corners)[4]);
-    // A picture around a point, half as wide as `right` and half as high as `up`.
-    void AddPicture(Vec3 at, Vec3 right, Vec3 up, const Area& uv, Tint color, float additive);
+    // A picture around a point, half as wide as `right` and half as high as `up`. One that faces the camera is pulled
+    // towards it, or the ground would cut off its lower end.
+    void AddPicture(Vec3 at, Vec3 right, Vec3 up, const Area& uv, Tint color, float additive, bool faces = false);
 
     int CountBatches() const;  // draw calls that the picture will take, without shadows
 

@@ -91,7 +91,11 @@ const Picture pictures[] = {
          }
          return std::max(value, line(far, 0.2f, 0.02f)) * (std::abs(at.x) <= 1 ? 1 : 0);
      }},
-    {"beam", [](Vec2 at, float, float) { return std::pow(std::max(0.0f, 1 - std::abs(at.x)), 1.4f); }},
+    {"beam",  // stands on its lower end; ribbons take its middle row
+     [](Vec2 at, float, float) {
+         return std::pow(std::max(0.0f, 1 - std::abs(at.x)), 1.4f) * (1 - Step(0.05f, 1, at.y)) *
+                Step(-1, -0.92f, at.y);
+     }},
     {"plus",
      [](Vec2 at, float, float) {
          const Vec2 a = glm::abs(at);
@@ -131,14 +135,15 @@ const std::shared_ptr<Texture>& EffectPictures::GetTexture() {
     return texture;
 }
 
-std::shared_ptr<Material> EffectPictures::GetMaterial(const std::shared_ptr<Texture>& texture) {
-    static std::map<const Texture*, std::weak_ptr<Material>> materials;
+std::shared_ptr<Material> EffectPictures::GetMaterial(const std::shared_ptr<Texture>& texture, bool onFloor) {
+    static std::map<std::pair<const Texture*, bool>, std::weak_ptr<Material>> materials;
     const std::shared_ptr<Texture>& used = texture ? texture : GetTexture();
-    std::shared_ptr<Material> material = materials[used.get()].lock();
+    std::shared_ptr<Material> material = materials[{used.get(), onFloor}].lock();
     if (material) return material;
     material = Material::Make("Effect");
     material->SetPicture("_MainTex", used);
-    materials[used.get()] = material;
+    if (onFloor) material->SetQueue(Material::GetShared("Mark")->GetQueue());
+    materials[{used.get(), onFloor}] = material;
     return material;
 }
 

@@ -10,7 +10,9 @@ class EffectPictures {
 public:
     // glow dot spark star smoke ring shock slash streak leaf flake shard rune beam plus swirl
     static const std::shared_ptr<Texture>& GetTexture();
-    // The look "Effect" with this texture, or another one; shared by all who ask.
-    static std::shared_ptr<Material> GetMaterial(const std::shared_ptr<Texture>& texture = nullptr);
+    // The look "Effect" with this texture, or another one; shared by all who ask. On the floor it is drawn with the
+    // marks.
+    static std::shared_ptr<Material> GetMaterial(const std::shared_ptr<Texture>& texture = nullptr,
+                                                 bool onFloor = false);
     static Area Find(std::string_view name);  // its place in the texture; a glow when there is none of that name
 };

@@ -24,7 +24,8 @@ void SpriteView::Describe(Class<SpriteView>& c) {
         .field("size", &SpriteView::size)
         .field("color", &SpriteView::color)
         .field("additive", &SpriteView::additive)
-        .field("facesCamera", &SpriteView::facesCamera);
+        .field("facesCamera", &SpriteView::facesCamera)
+        .field("upright", &SpriteView::upright);
 }
 
 std::shared_ptr<Material> SpriteView::MakeMaterial() const {
@@ -53,10 +54,14 @@ void SpriteView::CopyFrom(const Component& original, const CopyMap& copies) {
 void SpriteView::Draw(DrawList& list) {
     Vec3 right, up;
     GetAxes(GetNode(), list.GetView(), facesCamera, right, up);
+    if (upright) {
+        const Vec3 across = list.GetView().right;
+        right = glm::normalize(Vec3(across.x, 0, across.z)) * glm::length(right), up = {0, glm::length(up), 0};
+    }
     const Vec3 at = GetNode().GetPosition();
     if (!list.Needs(at, glm::length(right) * size.x + glm::length(up) * size.y, false)) return;
     list.BeginEffect(GetMaterial(), GetSortingOrder(), at);
-    list.AddPicture(at, right * size.x * 0.5f, up * size.y * 0.5f, uv, Tint(color), additive);
+    list.AddPicture(at, right * size.x * 0.5f, up * size.y * 0.5f, uv, Tint(color), additive, facesCamera);
 }
 
 // Texts

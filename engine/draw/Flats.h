@@ -16,6 +16,7 @@ public:
     Color color;
     float additive = 0;
     bool facesCamera = false;
+    bool upright = false;  // turns to the camera, but stays plumb
 
     void Created() override;
     void Draw(DrawList& list) override;

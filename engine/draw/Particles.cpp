@@ -12,7 +12,7 @@
 
 DESCRIBED(Particles);
 DESCRIBED_ENUM(Particles::Shape, {{"Point", 0}, {"Ball", 1}, {"Cone", 2}, {"Circle", 3}, {"Line", 4}});
-DESCRIBED_ENUM(Particles::Facing, {{"Camera", 0}, {"Ground", 1}, {"Upright", 2}, {"Along", 3}});
+DESCRIBED_ENUM(Particles::Facing, {{"Camera", 0}, {"Ground", 1}, {"Upright", 2}, {"Along", 3}, {"Floor", 4}});
 
 static std::vector<Particles*> systems;
 
@@ -83,7 +83,9 @@ void Particles::Describe(Class<Particles>& c) {
             });
 }
 
-std::shared_ptr<Material> Particles::MakeMaterial() const { return EffectPictures::GetMaterial(); }
+std::shared_ptr<Material> Particles::MakeMaterial() const {
+    return EffectPictures::GetMaterial(nullptr, facing == Facing::Floor);
+}
 
 void Particles::Created() { uv = EffectPictures::Find(picture); }
 
@@ -211,7 +213,7 @@ void Particles::Draw(DrawList& list) {
         const Vec3 at = movesWithNode ? Vec3(node * Vec4(p.place, 1)) : p.place;
         const float age = p.age / p.life, size = scale * (grow.keys.empty() ? 1 : grow.At(age)) * 0.5f;
         Vec3 right = view.right, up = view.up;
-        if (facing == Facing::Ground) right = flat[0], up = flat[1];
+        if (facing == Facing::Ground || facing == Facing::Floor) right = flat[0], up = flat[1];
         if (facing == Facing::Upright) right = glm::normalize(Vec3(view.right.x, 0, view.right.z)), up = {0, 1, 0};
         Vec2 half = p.size * size;
         if (facing == Facing::Along) {
@@ -230,6 +232,6 @@ void Particles::Draw(DrawList& list) {
         const Color over = fade.At(age);
         list.AddPicture(at, right * half.x, up * half.y, uv,
                         Tint(Color{p.color.r * over.r, p.color.g * over.g, p.color.b * over.b, p.color.a * over.a}),
-                        additive);
+                        additive, facing == Facing::Camera);
     }
 }

@@ -19,8 +19,9 @@ public:
         float time, count;
     };
     enum class Shape { Point, Ball, Cone, Circle, Line };  // where they are born; the cone opens along y
-    // Ground: in the node's plane of x and z. Along: drawn out in the direction of flight.
-    enum class Facing { Camera, Ground, Upright, Along };
+    // Ground: in the node's plane of x and z. Floor: the same, painted on whatever ground there is, below all that
+    // stands there. Along: drawn out in the direction of flight.
+    enum class Facing { Camera, Ground, Upright, Along, Floor };
     enum class StartColor { One, Two, Gradient };
 
     Range startSpeed, startSize{0.3f, 0.3f}, life{1, 1}, startTurn, spin;

@@ -269,6 +269,12 @@ out vec3 look;
 out float haze;
 void main() {
     gl_Position = camera * vec4(at, 1.0);
+    if (kind.w > 0.0) {
+        vec3 toEye = eye - at;
+        float away = length(toEye);
+        vec4 nearer = camera * vec4(at + toEye * (min(kind.w * 255.0 / 32.0, away * 0.5) / away), 1.0);
+        gl_Position.z = nearer.z / nearer.w * gl_Position.w;
+    }
     atTexture = uv;
     color = paint;
     look = kind.xyz;

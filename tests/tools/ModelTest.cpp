@@ -110,6 +110,17 @@ TEST_F(ModelTest, MistakesAreNamedWithTheirLine) {
     EXPECT_FALSE(Build("models/b.xml"));
 }
 
+TEST_F(ModelTest, AClipThatTakesAnothersPlaceTakesItsNumber) {
+    Write("models/clips/all.xml", R"(<Clips><Clip name="walk"/><Clip name="run" number="3"/>
+        <Clip name="low" number="11"/><Clip name="high" length="3" number="13"/></Clips>)");
+    Write("models/a.xml", R"(<Model><Box/><Use clips="all"/><Clip name="run" same="walk"/><Clip name="low" same="high"/>
+        <Clip name="new" same="high"/></Model>)");
+    ASSERT_TRUE(Build("models/a.xml"));
+    std::map<std::string, int> numbers;
+    for (const ModelClip& clip : model.clips.clips) numbers[clip.name] = clip.number;
+    EXPECT_EQ(numbers, (std::map<std::string, int>{{"walk", 0}, {"run", 3}, {"low", 11}, {"high", 13}, {"new", 0}}));
+}
+
 TEST_F(ModelTest, ClipsPassTheirKeysAndTheTwinFollowsLater) {
     Write("models/clips/walk.xml", R"(<Clips><Clip name="walk" length="1">
         <Joint name="leg_r" turn="0 -40 0 10, 0.5 40 0 10" twin="0.5"/></Clip>

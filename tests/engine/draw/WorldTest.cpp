@@ -130,6 +130,32 @@ TEST_F(WorldTest, DrawsFiguresWithLightAndShadowInOneCallAKind) {
     EXPECT_EQ(bright(seen, 100 - 24, 100), bright(empty, 100 - 24, 100));
 }
 
+// Seen from above, ahead is up: a quarter of a disc, half filled.
+TEST_F(WorldTest, AMarkIsCutToItsSectorAndFillsFromItsMiddle) {
+    if (!Window::Open(Window::Mode::Offscreen, 200, 200)) GTEST_SKIP() << "no software GLES context here";
+    Node* node = Node::Create("mark");
+    node->SetLocalScale({4, 1, 4});
+    GroundMark* mark = node->Add<GroundMark>();
+    Camera* camera = MakeCamera({0, 10, 0}, {0, -1, 0.0001f});
+    camera->orthographic = true;
+    camera->size = 5;  // 20 pixels a unit
+    const auto red = [&](float x, float z) {
+        RunFrame();
+        return int(RenderTarget::Screen().Read().At(100 + int(x * 20), 100 - int(z * 20))[0]);
+    };
+    const int ground = red(4.5f, 4.5f);
+    EXPECT_GT(red(0, -2), ground + 20) << "a whole disc";
+    Material& look = mark->OwnMaterial();
+    look.SetFloat("_Sector", 1), look.SetFloat("_Angle", 90), look.SetFloat("_Duration", 0.5f);
+    EXPECT_EQ(red(0, -2), ground);
+    EXPECT_EQ(red(2, 0), ground);
+    EXPECT_GT(red(0, 3), ground + 20);
+    EXPECT_GT(red(0, 1), red(0, 3) + 20);
+    node->SetForward({1, 0, 0});
+    EXPECT_GT(red(2, 0), ground + 20);
+    EXPECT_EQ(red(0, 2), ground);
+}
+
 TEST_F(WorldTest, AFigureStandsBetweenTheWidgetsOfItsPage) {
     if (!Window::Open(Window::Mode::Offscreen, 375, 667)) GTEST_SKIP() << "no software GLES context here";
     Node* page = Template::Read(R"(<Node fill="0"><Canvas/><Image fill="0" color="#0000ff"/><Node name="Stage"/>

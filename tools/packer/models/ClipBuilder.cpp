@@ -101,16 +101,21 @@ void AddTrack(ClipData& clips, ModelClip& clip, pugi::xml_node node, const std::
 
 void ReadClip(PackJob& job, const XmlFile& file, pugi::xml_node node, ClipData& clips) {
     ModelClip clip;
-    clip.name = node.attribute("name").value();
-    if (const std::string same = node.attribute("same").value(); !same.empty()) {
-        const auto found = std::find_if(clips.clips.begin(), clips.clips.end(),
-                                        [&](const ModelClip& other) { return other.name == same; });
+    const auto find = [&](const std::string& name) {
+        return std::find_if(clips.clips.begin(), clips.clips.end(),
+                            [&](const ModelClip& other) { return other.name == name; });
+    };
+    const std::string name = node.attribute("name").value(), same = node.attribute("same").value();
+    if (!same.empty()) {
+        const auto found = find(same);
         if (found == clips.clips.end())
             return file.Complain(job, node, Format("there is no clip {0} before this one", same));
-        const std::string name = clip.name;
         clip = *found;
-        clip.name = name;
     }
+    // The number belongs to the name: whoever takes its place is started by it.
+    const auto replaced = find(name);
+    clip.name = name;
+    clip.number = replaced == clips.clips.end() ? 0 : replaced->number;
     clip.length = node.attribute("length").as_float(clip.length);
     clip.number = node.attribute("number").as_int(clip.number);
     clip.loops = node.attribute("loop").as_bool(clip.loops);
@@ -121,7 +126,7 @@ void ReadClip(PackJob& job, const XmlFile& file, pugi::xml_node node, ClipData& 
         AddTrack(clips, clip, joint, keys, false);
         if (joint.attribute("twin")) AddTrack(clips, clip, joint, keys, true);
     }
-    std::erase_if(clips.clips, [&](const ModelClip& other) { return other.name == clip.name; });
+    if (replaced != clips.clips.end()) clips.clips.erase(replaced);
     clips.clips.push_back(std::move(clip));
 }
 
