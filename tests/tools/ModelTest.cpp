@@ -33,6 +33,7 @@ static void ExpectClosed(const Solid& solid, const char* what) {
 
 TEST(ShapesTest, AreClosedAndLookOutwards) {
     const std::vector<Vec2> blade = {{-0.1f, 0}, {-0.1f, 0.8f}, {0, 1}, {0.1f, 0.8f}, {0.1f, 0}};
+    const std::vector<Vec2> counterclockwise(blade.rbegin(), blade.rend());
     const std::pair<const char*, Solid> solids[] = {
         {"ball", MakeBall({1, 2, 3}, 7, 5)},
         {"box", MakeBox({1, 2, 3}, {0.5f, 0.8f}, 0)},
@@ -40,7 +41,9 @@ TEST(ShapesTest, AreClosedAndLookOutwards) {
         {"tube with a tip", MakeTube({{{0, 0, 0}, 0.3f}, {{0.2f, 1, 0}, 0.2f}, {{1, 1.5f, 0.5f}, 0}}, 6)},
         {"tube going down", MakeTube({{{0, 1, 0}, 0.3f}, {{0, 0, 0}, 0.2f}}, 5)},
         {"jar", MakeLathe({{0.4f, 0}, {0.6f, 0.5f}, {0.3f, 1}}, 8)},
+        {"jar drawn from its rim", MakeLathe({{0.3f, 1}, {0.6f, 0.5f}, {0.4f, 0}}, 8)},
         {"plate", MakePlate(blade, 0.1f, 0, 0)},
+        {"plate drawn the other way", MakePlate(counterclockwise, 0.1f, 0, 0)},
         {"blade", MakePlate(blade, 0.1f, 0.8f, 0)},
         {"cape", MakePlate(blade, 0.1f, 0, 40)},
     };

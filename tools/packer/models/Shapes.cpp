@@ -167,12 +167,24 @@ Solid MakeTube(const std::vector<RingPoint>& path, int sides) {
 }
 
 Solid MakeLathe(const std::vector<Vec2>& profile, int sides) {
+    float volume = 0;  // below 0 for one that was drawn from its upper end
+    for (std::size_t i = 1; i < profile.size(); ++i) {
+        const Vec2 a = profile[i - 1], b = profile[i];
+        volume += (b.y - a.y) * (a.x * a.x + a.x * b.x + b.x * b.x);
+    }
+    if (volume < 0) return MakeLathe({profile.rbegin(), profile.rend()}, sides);
     std::vector<Ring> rings;
     for (Vec2 point : profile) rings.push_back({{0, point.y, 0}, {1, 0, 0}, {0, 0, 1}, point.x});
     return FromRings(rings, sides);
 }
 
 Solid MakePlate(const std::vector<Vec2>& outline, float depth, float edge, float bend) {
+    float turn = 0;  // above 0 for one that was drawn counterclockwise
+    for (std::size_t i = 0; i < outline.size(); ++i) {
+        const Vec2 a = outline[i], b = outline[(i + 1) % outline.size()];
+        turn += a.x * b.y - b.x * a.y;
+    }
+    if (turn > 0) return MakePlate({outline.rbegin(), outline.rend()}, depth, edge, bend);
     Solid solid;
     const int count = int(outline.size());
     Vec2 middle(0), low(1e9f), high(-1e9f);

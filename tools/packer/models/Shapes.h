@@ -25,8 +25,8 @@ Solid MakeBall(Vec3 size, int sides, int rings);
 Solid MakeBox(Vec3 size, Vec2 taper, float bevel);
 // A skin around a path of rings: limbs, horns, tails, ropes. A radius of 0 makes a tip.
 Solid MakeTube(const std::vector<RingPoint>& path, int sides);
-// A profile of (radius, height) turned about the y axis, from its lower end up.
+// A profile of (radius, height) turned about the y axis, from either end.
 Solid MakeLathe(const std::vector<Vec2>& profile, int sides);
-// A flat outline in the x-y plane, clockwise seen from the front (from -z), as thick as `depth`. With an edge, it gets
-// thinner from its middle to the rim, like a blade. `bend` bows it backwards at its sides, in degrees.
+// A flat outline in the x-y plane, drawn either way round, as thick as `depth`. With an edge, it gets thinner
+// from its middle to the rim, like a blade. `bend` bows it backwards at its sides, in degrees.
 Solid MakePlate(const std::vector<Vec2>& outline, float depth, float edge, float bend);
