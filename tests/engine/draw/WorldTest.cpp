@@ -9,6 +9,7 @@
 #include "engine/draw/ModelView.h"
 #include "engine/draw/Particles.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/world/Nav.h"
 #include "engine/world/NavAgent.h"
 #include "tests/engine/Harness.h"
@@ -175,6 +176,33 @@ TEST_F(WorldTest, AFigureStandsBetweenTheWidgetsOfItsPage) {
     EXPECT_LT(at(0, 0)[2], 60);
     EXPECT_GT(at(0, 90)[1], 200) << "the green picture covers the box";
     EXPECT_GT(at(0, 250)[2], 200);
+}
+
+TEST_F(WorldTest, ACameraDrawsAPictureThatAPageShowsUpright) {
+    if (!Window::Open(Window::Mode::Offscreen, 375, 667)) GTEST_SKIP() << "no software GLES context here";
+    MakeFigure({0, 1, 0});
+    Camera* camera = MakeCamera({0, 0, -10}, {0, 0, 1});
+    camera->orthographic = true, camera->size = 2;
+    auto target = std::make_shared<RenderTarget>(64, 64, RenderTarget::Settings{.samples = 4});
+    camera->SetTarget(target);
+    EXPECT_NEAR(camera->WorldToScreen({0, 1, 0}).y, 48, 0.1f) << "in pixels of its own picture";
+    Node* page = Template::Read(R"(<Node fill="0"><Canvas/><Image fill="0" color="#0000ff"/>
+        <RawImage name="look" size="400 400"/></Node>)",
+                                "page.xml")
+                     ->Make();
+    page->Find("look")->Get<RawImage>()->SetTexture(target->GetTexture());
+    const auto at = [&](float x, float y) {
+        RunFrame();
+        const Vec2 point = Canvas::ToScreen({x, y, 0});
+        const Picture seen = RenderTarget::Screen().Read();
+        return seen.At(int(point.x), seen.height - 1 - int(point.y));
+    };
+    EXPECT_GT(at(0, 100)[0], 100) << "the red box stands in the upper half";
+    EXPECT_EQ(at(0, -100)[0], 0);
+    EXPECT_GT(at(0, -100)[2], 200) << "the page shines through where nothing stands";
+    camera->SetEnabled(false);
+    camera->GetNode().SetPosition({0, 2, -10});
+    EXPECT_GT(at(0, 100)[0], 100) << "switched off, it leaves its picture alone";
 }
 
 TEST_F(WorldTest, ParticlesComeByRateAndBurstAndLeaveTheGamesChanceAlone) {
