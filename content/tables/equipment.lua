@@ -83,7 +83,7 @@ local PARTS = {
   { WEAPON, { "剑", "劍", "Sword" }, "1006", icon = "sword", holes = 6, weapon = SWORD, model = 92035 },
   { RING, { "戒指", "戒指", "Ring" }, "1007", icon = "ring", holes = 4 },
   { NECKLACE, { "项链", "項鍊", "Necklace" }, "1008", icon = "necklace", holes = 4 },
-  { WEAPON, { "弓", "弓", "Bow" }, "1016", icon = "bow", holes = 6, weapon = BOW, model = 92036 },
+  { WEAPON, { "弓", "弓", "Bow" }, "1016", icon = "bow", holes = 6, weapon = BOW, model = 92036, hand = "E_WeaponL" },
   { WEAPON, { "杖", "杖", "Staff" }, "1016#1017", icon = "staff", holes = 6, weapon = ROD, model = 92037 },
 }
 local KINDS = { "E_power", "E_agile", "E_intelligence" }
@@ -114,7 +114,7 @@ end
 local function equip(id, part, kind, fields)
   Equip(With({
     id = id, slot = part[1], type = KINDS[kind], equip_affix = part[3], equip_holes = part.holes, equip_type = part.weapon,
-    cloth_id = part.model, e_pos = part.weapon and "E_Weapon" or nil,
+    cloth_id = part.model, e_pos = part.hand or part.weapon and "E_Weapon" or nil,
   }, fields))
 end
 

@@ -54,19 +54,19 @@ skill(3000020, ATTACK, ANY, { "挥击", "揮擊", "Strike" }, { "守夜人学的
 
 -- Swords.
 skill(3000001, NORMAL, SWORD, { "裂地斩", "裂地斬", "Earthsplitter" }, { "跃起，落下，地面裂开。", "躍起，落下，地面裂開。", "Up, down, and the ground gives way." }, "skill_earthsplitter", MELEE .. ";范围;位移",
-  { cd = 6, duration = 0.9, fire_time = 0.2, distance = 5, animation = "skill1" }, { effect = 260, cost = 9 },
+  { cd = 6, duration = 0.9, fire_time = 0.2, distance = 5, animation = "attack3" }, { effect = 260, cost = 9 },
   leap({ CIRCLE, 2.5 }, { dist = 4, distH = 1.6, speed = 9, duration = 0.45 }),
   hit(11201002, { CIRCLE, 2.8 }, 100, { trigger = ON_MOVE_END, posEnum = AT_EVENT }))
 skill(3000002, NORMAL, SWORD, { "旋风", "旋風", "Whirlwind" }, { "站在中间的人最安全。", "站在中間的人最安全。", "The safest place is in the middle." }, "skill_whirlwind", MELEE .. ";范围",
   { cd = 8, duration = 1.8, fire_time = 0.2, fire_interval = 0.4, distance = 2.4, animation = "skill3" }, { effect = 90, cost = 12 },
   hit(11201001, { CIRCLE, 2.8 }, 100))
 skill(3000003, NORMAL, SWORD, { "突刺", "突刺", "Lunge" }, { "一条直线上的人都会后悔。", "一條直線上的人都會後悔。", "Everyone in the line regrets it." }, "skill_lunge", MELEE,
-  { cd = 4, duration = 0.6, fire_time = 0.25, distance = 3.6, animation = "attack3" }, { effect = 190, cost = 6 },
+  { cd = 4, duration = 0.6, fire_time = 0.25, distance = 3.6, animation = "attack5" }, { effect = 190, cost = 6 },
   hit(11201001, { SQUARE, 4, 1.2 }, 100))
 
 -- Bows.
 skill(3000004, NORMAL, BOW, { "连珠箭", "連珠箭", "Quickfire" }, { "三支箭，一口气。", "三支箭，一口氣。", "Three arrows, one breath." }, "skill_quickfire", SHOT,
-  { cd = 3.5, duration = 0.7, fire_time = 0.3, distance = 9, animation = "attack2" }, { effect = 85, cost = 5 },
+  { cd = 3.5, duration = 0.7, fire_time = 0.3, distance = 9, animation = "attack4" }, { effect = 85, cost = 5 },
   fly(11201011, { SQUARE, 0.5, 0.6 }, { fly_num = 3, fly_step = 12, fly_hurtNum = 1, fly_speed = 14, fly_time = 0.8 }))
 skill(3000005, NORMAL, BOW, { "穿云箭", "穿雲箭", "Cloudpiercer" }, { "箭停下的地方，从来没有人找到过。", "箭停下的地方，從來沒有人找到過。", "Nobody has ever found where it lands." }, "skill_cloudpiercer", SHOT,
   { cd = 6, duration = 0.9, fire_time = 0.45, distance = 11, animation = "attack4" }, { effect = 220, cost = 8 },

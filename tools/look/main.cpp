@@ -1,9 +1,9 @@
 // Pictures of models, effects and scenes without starting the game:
 //     look OUT.png models/monsters/lampthief models/monsters/tusker          side by side on a plain ground
 //     look OUT.png --scene meadow --at 3,-2 --distance 14 --pitch 35 models/heroes/edwin@0,0,180,attack1,weapons/sword
-// Behind an @: place on the ground, facing in degrees, clip, what it holds. An effect may say how old it is:
-// fxs/skills/slash@0,0,180,0.1. A scene alone is walked by a hero among monsters, in a window: drag turns the camera,
-// the wheel zooms:  look --scene meadow
+// Behind an @: place on the ground, facing in degrees, clip, what it holds (weapons/bow:weaponL in the other hand). An
+// effect may say how old it is: fxs/skills/slash@0,0,180,0.1. A scene alone is walked by a hero among monsters, in a
+// window: drag turns the camera, the wheel zooms:  look --scene meadow
 #include <cmath>
 #include <cstdio>
 #include <filesystem>
@@ -90,10 +90,12 @@ Thing Place(const Wishes& wishes, const std::string& text, Vec3 fallback) {
         animator->Play(clip.substr(0, when), 0);
         if (when != clip.npos) animator->SetTime(float(ParseNumber(clip.substr(when + 1)).value_or(0)) - wishes.time);
     }
-    Node* hand = thing.node->FindDeep("weapon");
-    if (hand && words.size() > 4 && !words[4].empty())
-        if (const std::shared_ptr<Prefab> held = Assets::Load<Prefab>("models/" + std::string(words[4])))
-            held->Make(hand);
+    const std::string held(words.size() > 4 ? words[4] : "");
+    const std::size_t where = held.find(':');
+    Node* hand = thing.node->FindDeep(where == held.npos ? "weapon" : held.substr(where + 1));
+    if (hand && !held.empty())
+        if (const std::shared_ptr<Prefab> model = Assets::Load<Prefab>("models/" + held.substr(0, where)))
+            model->Make(hand);
     return thing;
 }
 

@@ -191,10 +191,11 @@ TEST_F(WorldTest, ACameraDrawsAPictureThatAPageShowsUpright) {
                                 "page.xml")
                      ->Make();
     page->Find("look")->Get<RawImage>()->SetTexture(target->GetTexture());
+    Picture seen;
     const auto at = [&](float x, float y) {
         RunFrame();
         const Vec2 point = Canvas::ToScreen({x, y, 0});
-        const Picture seen = RenderTarget::Screen().Read();
+        seen = RenderTarget::Screen().Read();
         return seen.At(int(point.x), seen.height - 1 - int(point.y));
     };
     EXPECT_GT(at(0, 100)[0], 100) << "the red box stands in the upper half";
