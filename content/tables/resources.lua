@@ -31,9 +31,14 @@ end
 -- Effects of skills, and how they sound.
 list("fxs/skills", {
   [11201001] = "slash", [11201002] = "quake", [11201011] = "arrow", [11201012] = "arrowrain", [11201021] = "fireball", [11201022] = "fireburst",
-  [11201023] = "icering", [11201024] = "bolt", [11201025] = "hexfire", [11201031] = "curse", [11201041] = "hit", [11201042] = "mud", [11201061] = "stun",
+  [11201023] = "icering", [11201024] = "bolt", [11201025] = "hexfire", [11201031] = "curse", [11201041] = "hit", [11201042] = "mud", [11201051] = "dash",
   [11102026] = "fireburst", [11104012] = "hit", [11200018] = "born", [11200019] = "levelup", [11200021] = "bossover",
 })
+-- What hangs on somebody while a state lasts.
+list("fxs/skills", { [11201061] = "stun" }, { pos = "E_Head" })
+list("fxs/states", {
+  [11201062] = "burning", [11201063] = "frozen", [11201064] = "chilled", [11201065] = "shocked", [11201066] = "bleeding", [11201067] = "poisoned", [11201068] = "warded",
+}, { pos = "E_Foot" })
 list("sounds/battle", { [99101] = "sword", [99102] = "arrow", [99103] = "fire", [99104] = "ice", [99105] = "lightning", [99106] = "hit", [99107] = "step" })
 -- What flies to the counters of a page, and how it lands.
 list("fxs/pages", { [11000002] = "loot", [11000003] = "burst", [11000004] = "burst", [11000005] = "coin" })

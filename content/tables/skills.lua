@@ -22,7 +22,7 @@ local function event(fx, shape, base, fields)
 end
 local function hit(fx, shape, rate, base, fields) return event(fx, shape, base, { hit = With({ loop_num = 1, rate = rate }, fields) }) end
 local function fly(fx, shape, flight, base) return event(fx, shape, base, { fly = With({ fly_enum = LINE, fly_num = 1 }, flight) }) end
-local function leap(shape, way, base) return event(nil, shape, base, { travel = way }) end
+local function leap(shape, way, base, fx) return event(fx, shape, base, { travel = way }) end
 
 local function cast(id, name, tags, times, ...)
   for index, one in ipairs { ... } do
@@ -89,7 +89,7 @@ skill(3000009, NORMAL, ROD, { "链电", "鏈電", "Chain Lightning" }, { "它自
 
 -- Dashes, one for each kind of hero. They close in on what is out of reach.
 local function dash(id, weapon, name, desc, icon, way)
-  skill(id, TRAVEL, weapon, name, desc, icon, "旅行;移动;位移", { cd = 3, duration = way.duration, distance = way.dist, animation = "dash", need_target = false }, { cost = 3 }, leap({ SINGLE, 1 }, way))
+  skill(id, TRAVEL, weapon, name, desc, icon, "旅行;移动;位移", { cd = 3, duration = way.duration, distance = way.dist, animation = "dash", need_target = false }, { cost = 3 }, leap({ SINGLE, 1 }, way, nil, 11201051))
 end
 dash(3000000, SWORD, { "冲锋", "衝鋒", "Charge" }, { "犹豫的人跑不快。", "猶豫的人跑不快。", "Doubt makes you slow." }, "skill_charge", { dist = 5, speed = 12, duration = 0.4 })
 dash(3600001, BOW, { "翻滚", "翻滾", "Roll" }, { "靴子里会进土。", "靴子裡會進土。", "It gets dirt in your boots." }, "skill_roll", { dist = 4, speed = 11, duration = 0.35 })
