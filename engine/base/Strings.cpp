@@ -1,6 +1,7 @@
 #include "engine/base/Strings.h"
 
 #include <charconv>
+#include <cmath>
 
 std::vector<std::string_view> Split(std::string_view text, char separator) {
     std::vector<std::string_view> pieces;
@@ -54,7 +55,10 @@ std::optional<T> ParseWhole(std::string_view text) {
 }  // namespace
 
 std::optional<std::int64_t> ParseInt(std::string_view text) { return ParseWhole<std::int64_t>(text); }
-std::optional<double> ParseNumber(std::string_view text) { return ParseWhole<double>(text); }
+std::optional<double> ParseNumber(std::string_view text) {
+    const std::optional<double> number = ParseWhole<double>(text);
+    return number && std::isfinite(*number) ? number : std::nullopt;  // "nan" and "inf" are words here
+}
 
 std::string ToHex(std::string_view bytes) {
     constexpr char digits[] = "0123456789ABCDEF";

@@ -127,6 +127,10 @@ bool Device::OpenAddress(const std::string& address) {
 }
 void Device::SetAddressOpener(std::function<bool(const std::string&)> opener) { Own().opener = std::move(opener); }
 
+void Device::KeepAwake(bool on) {
+    if (Window::GetMode() == Window::Mode::Shown) on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
 bool Device::HasPermission(std::string_view permission) {
     const auto contains = [&](const auto& list) {
         return std::find(list.begin(), list.end(), permission) != list.end();

@@ -31,6 +31,9 @@ public:
     // Null gives back the browser.
     static void SetAddressOpener(std::function<bool(const std::string& address)> opener);
 
+    // Keeps the screen from going dark; off, it does as the system is set.
+    static void KeepAwake(bool on);
+
     // Rights that the player gives, such as "storage". A desktop gives all of them unless the setting
     // "device.refuses" names some, separated by blanks; asking for one then grants it.
     static bool HasPermission(std::string_view permission);

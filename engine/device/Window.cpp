@@ -43,6 +43,7 @@ bool OpenContext(Window::Mode mode, int width, int height, const std::string& ti
     const bool shown = mode == Window::Mode::Shown;
     SDL_SetHint(SDL_HINT_VIDEODRIVER, shown ? nullptr : "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no video");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

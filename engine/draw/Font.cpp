@@ -10,11 +10,12 @@
 #include <chrono>
 #include <deque>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 
 namespace {
-constexpr int textureSize = 2048;
+constexpr int smallestTexture = 2048, largestTexture = 4096;
 constexpr int gap = 1;  // between characters, so that smoothing never reaches a neighbour
 
 // Two regions of one typeface in two weights, and one with serifs for titles; without it, whatever the system has for
@@ -135,14 +136,14 @@ Mask DrawEdge(FT_Glyph outline, int width) {
 // Characters stand in rows, each as high as its first one needs.
 class Shelves {
 public:
-    void Clear() { x = gap, y = gap, height = 0; }
+    void Clear(int textureSize) { size = textureSize, x = gap, y = gap, height = 0; }
     bool Take(int width, int wantedHeight, int& left, int& bottom) {
-        if (x + width + gap > textureSize) {
+        if (x + width + gap > size) {
             x = gap;
             y += height + gap;
             height = 0;
         }
-        if (y + std::max(height, wantedHeight) + gap > textureSize) return false;
+        if (y + std::max(height, wantedHeight) + gap > size) return false;
         left = x;
         bottom = y;
         x += width + gap;
@@ -151,7 +152,7 @@ public:
     }
 
 private:
-    int x = gap, y = gap, height = 0;
+    int size = smallestTexture, x = gap, y = gap, height = 0;
 };
 
 std::uint64_t KeyOf(const GlyphStyle& style, char32_t character) {
@@ -163,16 +164,26 @@ struct {
     std::unordered_map<std::uint64_t, Glyph> glyphs;
     std::deque<std::pair<GlyphStyle, char32_t>> prepared;
     std::shared_ptr<Texture> texture;
+    int textureSize = smallestTexture;
     Shelves shelves;
     std::uint32_t era = 1;
-    bool drawn = false;  // the glyphs were made while something could be drawn
+    std::int64_t fullIn = -1;  // the frame in which the texture was full last
+    bool drawn = false;        // the glyphs were made while something could be drawn
 } cache;
 
 void BeginAnew() {
     cache.glyphs.clear();
-    cache.shelves.Clear();
+    cache.shelves.Clear(cache.textureSize);
     ++cache.era;
     cache.drawn = Gpu::IsOn();
+}
+
+// It fills up over the hours. Twice in a frame means that it is too small for what is on the screen.
+void MakeRoom() {
+    const bool grows = cache.fullIn == Clock::FrameCount() && cache.textureSize < largestTexture;
+    cache.fullIn = Clock::FrameCount();
+    if (grows) cache.textureSize *= 2, cache.texture = nullptr;
+    BeginAnew();
 }
 
 bool Place(const Mask& body, const Mask& edge, int drop, Glyph& glyph) {
@@ -196,7 +207,7 @@ bool Place(const Mask& body, const Mask& edge, int drop, Glyph& glyph) {
         }
     Fonts::GetTexture().Update(x, y, width, height, pixels.data());
     glyph.box = {float(left), float(bottom), float(width), float(height)};
-    constexpr float unit = 1.f / textureSize;
+    const float unit = 1.f / float(cache.textureSize);
     glyph.uv = {float(x) * unit, float(y) * unit, float(width) * unit, float(height) * unit};
     return true;
 }
@@ -239,7 +250,7 @@ Glyph Fonts::Get(const GlyphStyle& style, char32_t character) {
     if (!isNew || !cache.drawn) return known->second;
     Glyph glyph;
     if (!Draw(style, character, glyph)) {
-        BeginAnew();
+        MakeRoom();
         Draw(style, character, glyph);
         return cache.glyphs[KeyOf(style, character)] = glyph;
     }
@@ -247,7 +258,8 @@ Glyph Fonts::Get(const GlyphStyle& style, char32_t character) {
 }
 
 Texture& Fonts::GetTexture() {
-    if (!cache.texture) cache.texture = Texture::Make(textureSize, textureSize, Texture::Format::Pair, {});
+    const int size = cache.textureSize;
+    if (!cache.texture) cache.texture = Texture::Make(size, size, Texture::Format::Pair, {});
     return *cache.texture;
 }
 
@@ -261,10 +273,10 @@ void Fonts::Prepare(const GlyphStyle& style, std::string_view characters) {
 }
 
 void Fonts::DrawPrepared(double seconds) {
-    using Clock = std::chrono::steady_clock;
+    using std::chrono::steady_clock;
     if (!Gpu::IsOn() || cache.prepared.empty()) return;
-    const auto end = Clock::now() + std::chrono::duration<double>(seconds);
-    while (!cache.prepared.empty() && Clock::now() < end) {
+    const auto end = steady_clock::now() + std::chrono::duration<double>(seconds);
+    while (!cache.prepared.empty() && steady_clock::now() < end) {
         const auto [style, character] = cache.prepared.front();
         cache.prepared.pop_front();
         const std::uint32_t era = GetEra();

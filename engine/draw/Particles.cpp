@@ -154,8 +154,11 @@ void Particles::Step(float seconds) {
 }
 
 void Particles::Emit(float count) {
-    for (owed += count; owed >= 1; owed -= 1)
-        if (int(particles.size()) < maximum) Add();
+    owed += count;
+    const float due = std::floor(owed);
+    owed -= due;
+    const int room = maximum - int(particles.size());
+    for (int left = int(std::min(due, float(room))); left > 0; --left) Add();
 }
 
 void Particles::Add() {

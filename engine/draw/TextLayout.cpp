@@ -4,7 +4,10 @@
 #include "engine/draw/TextTags.h"
 
 namespace {
-constexpr float tabStop = 4;  // in characters
+constexpr float tabStop = 4;        // in characters
+constexpr float largestSize = 400;  // pixels: a larger character would need a texture of its own
+
+std::uint16_t ToPixels(float size) { return std::uint16_t(std::lround(std::clamp(size, 1.f, largestSize))); }
 
 bool IsIn(std::u32string_view set, char32_t c) { return set.find(c) != set.npos; }
 
@@ -36,7 +39,7 @@ bool TextLayout::ReadPicture(std::string_view text, std::size_t& at, const TextS
     if (end == text.npos) return false;
     const auto found = style.pictures->places.find(text.substr(at, end + 1 - at));
     if (found == style.pictures->places.end()) return false;
-    const auto side = std::uint16_t(std::lround(characterSize));
+    const std::uint16_t side = ToPixels(characterSize);
     characters.push_back(
         {.code = U'\u3013', .advance = side + style.spacing, .size = side, .drawn = true, .picture = &found->second});
     for (std::size_t i = at + 1; i <= end; ++i) characters.push_back({.code = char32_t(text[i])});
@@ -59,14 +62,14 @@ void TextLayout::Read(std::string_view text, const TextStyle& style) {
         const float characterSize = tags.size > 0 ? tags.size : style.size;
         if (style.pictures && style.tags && text[at] == '[' && ReadPicture(text, at, style, characterSize)) continue;
         Character c{.code = NextChar(text, at)};
-        c.size = std::uint16_t(std::max(std::lround(characterSize), 1l));
+        c.size = ToPixels(characterSize);
         c.bold = style.bold || tags.bold > 0;
         c.color = std::int16_t(tags.color);
         c.drawn = c.code > ' ' && !IsBlank(c.code);
         if (c.code >= ' ') c.advance = Fonts::GetAdvance(style.font, c.bold, c.code) * float(c.size) + style.spacing;
         characters.push_back(c);
     }
-    characters.push_back({.size = std::uint16_t(std::max(std::lround(style.size), 1l))});
+    characters.push_back({.size = ToPixels(style.size)});
 }
 
 // Fills each line as far as it goes, then steps back to the last place where it may be broken.

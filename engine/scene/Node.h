@@ -54,7 +54,7 @@ public:
     // Places. Local values are relative to the parent.
     Vec3 GetLocalPosition() const { return localPosition; }
     void SetLocalPosition(Vec3 value) {
-        if (localPosition == value) return;
+        if (localPosition == value || !IsNumber(value)) return;
         localPosition = value;
         Moved();
     }
@@ -124,7 +124,13 @@ private:
     template <class T>
     void Collect(bool hiddenToo, std::vector<T*>& out) const;
 
-    void Moved();  // marks its place and all below as out of date
+    // Refuses the outcome of a division by zero, which would stay in all places that build on this one.
+    template <class T>
+    bool IsNumber(const T& value) const {
+        return value - value == T(0) || ReportNoNumber();
+    }
+    bool ReportNoNumber() const;  // false
+    void Moved();                 // marks its place and all below as out of date
     void UpdatePlace() const;
     void Refresh();  // brings `active` of the whole tree in line and runs the hooks
     void Flip(bool on, std::vector<Ref<Component>>& changed);

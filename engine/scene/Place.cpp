@@ -1,6 +1,7 @@
 // Places of nodes in the world.
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/base/Log.h"
 #include "engine/scene/Node.h"
 
 void Node::Moved() {
@@ -19,14 +20,19 @@ void Node::UpdatePlace() const {
     matrix = parent ? parent->GetMatrix() * local : local;
 }
 
+bool Node::ReportNoNumber() const {
+    Log::Error("{0} was to get a place or size that is no number", name);
+    return false;
+}
+
 void Node::SetLocalRotation(Quat value) {
-    if (localRotation == value) return;
+    if (localRotation == value || !IsNumber(Vec4(value.x, value.y, value.z, value.w))) return;
     localRotation = value;
     Moved();
 }
 
 void Node::SetLocalScale(Vec3 value) {
-    if (localScale == value) return;
+    if (localScale == value || !IsNumber(value)) return;
     localScale = value;
     Moved();
 }

@@ -1,5 +1,6 @@
 #include "engine/scene/Scene.h"
 
+#include <deque>
 #include <mutex>
 
 #include "engine/base/Log.h"
@@ -132,7 +133,7 @@ std::uint32_t Scenes::GetLayerMask(std::initializer_list<std::string_view> names
 
 namespace {
 struct LoopState {
-    std::vector<std::function<void()>> work[5];
+    std::deque<std::function<void()>> work[5];  // one may add another while it runs
     std::vector<std::function<void()>> atQuit;
     std::mutex postMutex;
     std::vector<std::function<void()>> posted;
@@ -146,7 +147,7 @@ LoopState& Loop() {
 }
 
 void RunWork(FrameLoop::Stage stage) {
-    std::vector<std::function<void()>>& work = Loop().work[int(stage)];
+    std::deque<std::function<void()>>& work = Loop().work[int(stage)];
     for (std::size_t i = 0; i < work.size(); ++i) Guard("frame work", work[i]);
 }
 

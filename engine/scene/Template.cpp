@@ -250,7 +250,10 @@ void TemplateMaker::MakePart(int index) {
     }
     if (auto tag = element.Take("tag")) node->tag = *tag;
     if (auto layer = element.Take("layer")) node->layer = Scenes::GetLayer(*layer);
-    if (auto hidden = element.Take("hidden")) node->shown = *hidden != "1";
+    if (auto hidden = element.Take("hidden")) {
+        node->shown = *hidden != "1";
+        if (node->shown && *hidden != "0") element.Complain(Format("hidden=\"{0}\" is neither 0 nor 1", *hidden));
+    }
     if (Known().placer) Known().placer(*node, element);
     (*part.builder)(*node, element);
     ReadPlace(*node, element);

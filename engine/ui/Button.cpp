@@ -38,8 +38,13 @@ void Pressable::OnPointer(const PointerEvent& event) {
 void Pressable::ShowPressed(bool on) {
     if (down == on) return;
     down = on;
-    if (on) fullScale = GetNode().GetLocalScale();
-    GetNode().SetLocalScale(on ? fullScale * pressedScale : fullScale);
+    if (on) {
+        fullScale = GetNode().GetLocalScale();
+        smallScale = fullScale * pressedScale;
+        GetNode().SetLocalScale(smallScale);
+    } else if (GetNode().GetLocalScale() == smallScale) {  // a tween that ran meanwhile keeps its own
+        GetNode().SetLocalScale(fullScale);
+    }
 }
 
 void Button::Describe(Class<Button>& c) { c.base<Pressable>().method("Click", &Button::Click); }
@@ -51,7 +56,14 @@ void Toggle::Describe(Class<Toggle>& c) {
         .property("on", &Toggle::IsOn, &Toggle::SetOn);
 }
 
+// Of a template in which several are on, the first stays so; a copy takes over from its original.
+void Toggle::FindParts() {
+    stands = true;
+    if (on) TurnOthersOff(true);
+}
+
 void Toggle::Created() {
+    stands = true;
     if (mark) mark->Show(on);
 }
 
@@ -72,14 +84,17 @@ void Toggle::Pressed() {
     SetOn(!on);
 }
 
+void Toggle::TurnOthersOff(bool silent) {
+    for (Toggle* other : group ? group->GetToggles() : std::vector<Toggle*>())
+        if (other != this) other->Set(false, silent);
+}
+
 // The one that was on goes off first, so that listeners never see two.
 void Toggle::Set(bool value, bool silent) {
     if (on == value) return;
     on = value;
     if (mark) mark->Show(on);
-    if (on && group && IsActive())
-        for (Toggle* other : group->GetToggles())
-            if (other != this) other->Set(false, silent);
+    if (on && stands) TurnOthersOff(silent);
     if (!silent && on == value) onValueChanged.Raise(on);
 }
 
@@ -123,6 +138,7 @@ void Slider::SetRange(float from, float to) {
 }
 
 void Slider::Set(float newValue, bool silent) {
+    if (std::isnan(newValue)) newValue = min;  // a share of nothing
     if (whole) newValue = std::round(newValue);
     newValue = std::clamp(newValue, min, max);
     if (newValue == value) return;

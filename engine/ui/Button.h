@@ -24,7 +24,7 @@ protected:
 private:
     void ShowPressed(bool on);
     bool usable = true, down = false;
-    Vec3 fullScale{1};
+    Vec3 fullScale{1}, smallScale{1};
 };
 
 class Button : public Pressable {
@@ -51,6 +51,7 @@ public:
     Ref<ToggleGroup> GetGroup() const { return group; }
     void SetGroup(Ref<ToggleGroup> value);
 
+    void FindParts() override;
     void Created() override;
 
 protected:
@@ -59,7 +60,9 @@ protected:
 private:
     friend class ToggleGroup;
     void Set(bool value, bool silent);
+    void TurnOthersOff(bool silent);
     bool on = false;
+    bool stands = false;  // its tree is built: what it is set to counts for the group
     Ref<Node> mark;
     Ref<ToggleGroup> group;
 };

@@ -25,13 +25,23 @@ bool IsPlain(const Mat4& m) {
            std::abs(m[1].x) < 1e-4f;
 }
 
-bool IsSeparate(Node& node) {
-    const Canvas* canvas = node.Get<Canvas>();
-    return canvas && canvas->IsActive() && canvas->ownSorting;
-}
+bool IsSeparate(const Canvas& canvas) { return canvas.IsActive() && canvas.ownSorting; }
 }  // namespace
 
 CanvasContent::~CanvasContent() = default;
+
+// Canvases and what stands between the widgets may get another order, and the canvas another place, without a change
+// of the tree below it.
+bool CanvasContent::IsCurrent() const {
+    if (!collected || tree != canvas.GetNode().GetTreeVersion()) return false;
+    for (const auto& [other, separate] : canvases)
+        if (IsSeparate(*other) != separate) return false;
+    for (const Element& element : elements)
+        if (element.insert && element.insert->GetSortingOrder() != 0) return false;
+    for (const DrawnInPage* insert : sorted)
+        if (insert->GetSortingOrder() == 0) return false;
+    return around == FindAround();
+}
 
 void CanvasContent::Collect() {
     collected = true;
@@ -40,18 +50,29 @@ void CanvasContent::Collect() {
     groups.clear();
     clips.clear();
     sorted.clear();
+    canvases.clear();
     int group = -1, clip = -1;
     CollectAbove(group, clip);
     CollectNode(canvas.GetNode(), group, clip);
 }
 
+std::vector<Ref<Component>> CanvasContent::FindAround() const {
+    std::vector<Ref<Component>> found;
+    for (Node* at = canvas.GetNode().GetParent(); at; at = at->GetParent()) {
+        if (auto* group = at->Get<CanvasGroup>()) found.push_back(group);
+        if (auto* clip = at->GetRect() ? at->Get<ClipArea>() : nullptr) found.push_back(clip);
+    }
+    return found;
+}
+
 // A canvas that sorts for itself still fades with the groups around it and is cut off with them.
 void CanvasContent::CollectAbove(int& group, int& clip) {
-    std::vector<Node*> above;
-    for (Node* at = canvas.GetNode().GetParent(); at; at = at->GetParent()) above.push_back(at);
-    for (auto at = above.rbegin(); at != above.rend(); ++at) {
-        if (const auto* source = (*at)->Get<CanvasGroup>()) group = AddGroup(*source, group);
-        if ((*at)->Get<ClipArea>() && (*at)->GetRect()) clip = AddClip(*(*at)->GetRect(), clip);
+    around = FindAround();
+    for (auto at = around.rbegin(); at != around.rend(); ++at) {
+        if (const auto* source = CastTo<CanvasGroup>(**at))
+            group = AddGroup(*source, group);
+        else
+            clip = AddClip(*(*at)->GetNode().GetRect(), clip);
     }
 }
 
@@ -66,7 +87,11 @@ int CanvasContent::AddClip(const Rect& rect, int outer) {
 }
 
 void CanvasContent::CollectNode(Node& node, int group, int clip) {
-    if (!node.IsActive() || (&node != &canvas.GetNode() && IsSeparate(node))) return;
+    if (!node.IsActive()) return;
+    if (const Canvas* inner = &node == &canvas.GetNode() ? nullptr : node.Get<Canvas>()) {
+        canvases.emplace_back(inner, IsSeparate(*inner));
+        if (canvases.back().second) return;
+    }
     if (const auto* source = node.Get<CanvasGroup>()) group = AddGroup(*source, group);
     AddComponents(node, group, clip);
     if (node.GetRect() && node.Get<ClipArea>()) clip = AddClip(*node.GetRect(), clip);
@@ -121,7 +146,7 @@ bool CanvasContent::UpdateElement(Element& element) {
 }
 
 void CanvasContent::Update(bool redrawAll) {
-    const bool anew = !collected || tree != canvas.GetNode().GetTreeVersion();
+    const bool anew = !IsCurrent();
     if (anew) Collect();
     bool changed = UpdateSurroundings() || anew || redrawAll;
     for (Element& element : elements) changed = UpdateElement(element) || changed;
@@ -187,7 +212,7 @@ void CanvasContent::DrawInPage(DrawnInPage& insert) const {
 }
 
 void CanvasContent::FindHits(Vec2 screen, std::vector<Node*>& hits) {
-    if (!collected || tree != canvas.GetNode().GetTreeVersion()) Collect();
+    if (!IsCurrent()) Collect();
     UpdateSurroundings();
     for (auto element = elements.rbegin(); element != elements.rend(); ++element) {
         if (element->insert || (element->group >= 0 && !groups[std::size_t(element->group)].takesHits)) continue;

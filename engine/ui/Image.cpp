@@ -38,7 +38,7 @@ void Image::Change(T& field, T value) {
     field = value;
     MarkChanged();
 }
-void Image::SetFill(float share) { Change(fill, std::clamp(share, 0.f, 1.f)); }
+void Image::SetFill(float share) { Change(fill, share > 0 ? std::min(share, 1.f) : 0.f); }  // 0 of 0 is 0
 void Image::SetFillKind(Fill value) { Change(fillKind, value); }
 void Image::SetSliced(bool on) { Change(sliced, on); }
 void Image::SetKeepsAspect(bool on) { Change(keepsAspect, on); }

@@ -144,7 +144,7 @@ void InputField::Show() {
     if (content == Content::Password) shown = ToUtf8(std::u32string(ToUtf32(text).size(), U'•'));
     label->SetReadsTags(false);
     label->SetWrapped(lines);
-    label->SetText(shown);
+    label->SetPlainText(shown);
     ShowCaret();
 }
 
@@ -159,7 +159,7 @@ void InputField::ShowCaret() {
         bar->SetAnchors({0, 1}, {0, 1});
         bar->SetPivot({0.5f, 0});
     }
-    bar->GetNode().Get<Image>()->SetColor(label->GetColor());
+    if (auto* image = bar->GetNode().Get<Image>()) image->SetColor(label->GetColor());
     const float unit = 1 / Canvas::GetScale(), size = label->GetFontSize();
     const TextLayout& layout = label->GetLayout();
     const TextLayout::Character& next = layout.characters[std::min(std::size_t(caret), layout.characters.size() - 1)];

@@ -41,6 +41,10 @@ SizeFitter::SizeFitter() {
     Rect& rect = *GetNode().GetRect();
     if (!rect.fitter) rect.fitter = this;
 }
+bool SizeFitter::Fits(const Rect& rect, int axis) {
+    const SizeFitter* fitter = rect.fitter.Get();
+    return fitter && fitter->IsEnabled() && (axis == 0 ? fitter->width : fitter->height);
+}
 void SizeFitter::Apply(int axis) {
     if (axis == 0 ? !width : !height) return;
     Rect& rect = *GetNode().GetRect();
@@ -85,7 +89,7 @@ void Layout::Touch(Rect& rect) {
 }
 
 void Layout::Apply(Rect& rect, int axis) {
-    if (SizeFitter* fitter = rect.fitter.Get(); fitter && fitter->IsEnabled()) fitter->Apply(axis);
+    if (SizeFitter::Fits(rect, axis)) rect.fitter->Apply(axis);
     if (LayoutGroup* group = rect.group.Get(); group && group->IsEnabled()) group->Apply(axis);
     for (Node* child : rect.GetNode().GetChildren()) {
         Rect* below = child->GetRect();

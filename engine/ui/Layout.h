@@ -117,6 +117,8 @@ public:
     SizeFitter();
     bool width = false, height = true;
     void Apply(int axis) override;
+    // Whether one gives the rectangle its size along this axis.
+    static bool Fits(const Rect& rect, int axis);
 };
 
 class Layout {

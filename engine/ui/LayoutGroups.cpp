@@ -68,8 +68,9 @@ LayoutSize LineGroup::Ask(const Rect& child, int axis) const {
     LayoutSize size;
     if (sizes)
         size = Layout::Ask(child, axis);
-    else
-        size.least = size.wanted = child.GetSize()[axis];
+    else  // one that fits itself to its content does so after this: its size now is that of the last time
+        size.least = size.wanted =
+            SizeFitter::Fits(child, axis) ? Layout::Ask(child, axis).wanted : child.GetSize()[axis];
     if (fills) size.share = std::max(size.share, 1.f);
     return size;
 }

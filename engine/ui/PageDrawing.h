@@ -45,6 +45,9 @@ private:
         std::uint32_t place = 0, shape = 0;
         bool shown = false;
     };
+    // Whether the lists still hold what there is to show.
+    bool IsCurrent() const;
+    std::vector<Ref<Component>> FindAround() const;
     void Collect();
     void CollectAbove(int& group, int& clip);
     void CollectNode(Node& node, int group, int clip);
@@ -63,7 +66,9 @@ private:
     std::vector<Element> elements;
     std::vector<Group> groups;
     std::vector<Clip> clips;
-    std::vector<DrawnInPage*> sorted;  // drawn among the canvases
+    std::vector<DrawnInPage*> sorted;                      // drawn among the canvases
+    std::vector<Ref<Component>> around;                    // groups and clips above, innermost first
+    std::vector<std::pair<const Canvas*, bool>> canvases;  // below, and whether they are drawn by themselves
     Painter painter;
 };
 

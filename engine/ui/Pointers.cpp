@@ -23,7 +23,7 @@ struct Press {
 struct {
     bool enabled = true;
     std::vector<Press> presses;
-    std::vector<Ref<Node>> entered;
+    std::map<int, std::vector<Ref<Node>>> entered;  // by finger
     Ref<Node> selected;
     std::vector<Touch> touches;
     std::vector<InputEvent> keys;
@@ -85,29 +85,42 @@ Press* FindPress(const InputEvent& event) {
     return nullptr;
 }
 
-// Tells everything from the topmost node up that the pointer came or went.
-void Hover(Node* under, Vec2 position) {
+// Tells everything from the topmost node up that this finger came or went.
+void Hover(Node* under, Vec2 position, int finger) {
     std::vector<Ref<Node>> now;
     for (Node* at = under; at; at = at->GetParent())
         if (Takes(*at, PointerEvent::Enter) || Takes(*at, PointerEvent::Exit)) now.push_back(at);
-    const std::vector<Ref<Node>> before = std::exchange(state.entered, now);
+    const std::vector<Ref<Node>> before = std::exchange(state.entered[finger], now);
     auto tell = [&](const std::vector<Ref<Node>>& list, const std::vector<Ref<Node>>& others, PointerEvent::Kind kind) {
         for (const Ref<Node>& node : list)
             if (node && std::find(others.begin(), others.end(), node) == others.end())
-                Deliver(node.Get(), {.kind = kind, .position = position, .under = under});
+                Deliver(node.Get(), {.kind = kind, .position = position, .finger = finger, .under = under});
     };
     tell(before, now, PointerEvent::Exit);
     tell(now, before, PointerEvent::Enter);
 }
 
+Press TakeOut(Press& press) {
+    const Press taken = press;
+    std::swap(press, state.presses.back());
+    state.presses.pop_back();
+    return taken;
+}
+
+// Whoever is in the middle of something hears its end, so that no button stays down.
+void Abandon(const Press& press) {
+    Deliver(press.down.Get(), MakeEvent(PointerEvent::Up, press, press.last, nullptr));
+    if (press.dragging) Deliver(press.dragged.Get(), MakeEvent(PointerEvent::DragEnd, press, press.last, nullptr));
+}
+
 void Begin(const InputEvent& event) {
-    if (Press* old = FindPress(event)) *old = state.presses.back(), state.presses.pop_back();
+    if (Press* lost = FindPress(event)) Abandon(TakeOut(*lost));  // the system kept its release to itself
     Node* under = TopAt(event.position);
     Press press{event.finger, event.button, event.position, event.position};
     press.under = under;
     press.clicked = Pointers::FindTaker(under, PointerEvent::Click);
     if (event.button == InputEvent::Button::Left) {
-        Hover(under, event.position);
+        Hover(under, event.position, event.finger);
         Pointers::Select(Pointers::FindTaker(under, PointerEvent::Select));
         press.dragged = Pointers::FindTaker(under, PointerEvent::Drag);  // until it is known which way
     }
@@ -116,17 +129,15 @@ void Begin(const InputEvent& event) {
     Deliver(press.down.Get(), MakeEvent(PointerEvent::Down, press, event.position, under));
 }
 
-// A copy of the press goes through the callbacks: they may end it, as by switching the events off.
+// Callbacks may end the press, as by switching the events off: it is found anew after them, and a copy goes on.
 void Move(const InputEvent& event) {
+    Ref<Node> hit = TopAt(event.position);
+    Hover(hit.Get(), event.position, event.finger);
     Press* found = FindPress(event);
-    if (!found) {
-        Hover(TopAt(event.position), event.position);
-        return;
-    }
+    if (!found) return;
     Press press = *found;
     found->last = event.position;
-    Node* under = TopAt(event.position);
-    Hover(under, event.position);
+    Node* under = hit.Get();
     const float way = glm::distance(event.position, press.start) / Canvas::GetScale();
     if (!press.dragged || (!press.dragging && way < dragStart)) return;
     if (!press.dragging) {
@@ -142,16 +153,19 @@ void Move(const InputEvent& event) {
     Deliver(press.dragged.Get(), MakeEvent(PointerEvent::Drag, press, event.position, under));
 }
 
+bool IsClicked(const Press& press, Node* under) {
+    return press.clicked && !press.dragging && press.clicked == Pointers::FindTaker(under, PointerEvent::Click);
+}
+
 void End(const InputEvent& event) {
     Press* found = FindPress(event);
     if (!found) return;
-    const Press press = *found;
-    std::swap(*found, state.presses.back());
-    state.presses.pop_back();
+    const Press press = TakeOut(*found);
     Ref<Node> under = TopAt(event.position);
     Deliver(press.down.Get(), MakeEvent(PointerEvent::Up, press, event.position, under.Get()));
-    if (event.isTouch) Hover(nullptr, event.position);
-    if (press.clicked && !press.dragging && press.clicked == Pointers::FindTaker(under.Get(), PointerEvent::Click))
+    if (event.isTouch) Hover(nullptr, event.position, event.finger);
+    // A button is smaller while it is pressed: one pressed at its edge lies under the finger again only now.
+    if (IsClicked(press, under.Get()) || IsClicked(press, TopAt(event.position)))
         Deliver(press.clicked.Get(), MakeEvent(PointerEvent::Click, press, event.position, under.Get()));
     if (!press.dragging) return;
     const PointerEvent drop = MakeEvent(PointerEvent::Drop, press, event.position, under.Get());
@@ -169,6 +183,7 @@ void UpdateTouch(const InputEvent& event) {
         state.position = event.position;
     }
     if (event.kind == InputEvent::Kind::Press) {
+        if (touch != state.touches.end()) state.touches.erase(touch);  // its release was lost
         state.touches.push_back({event.finger, Touch::Phase::Began, event.position, {}});
         return;
     }
@@ -224,13 +239,10 @@ void Pointers::SetEnabled(bool on) {
     if (!on) Forget();
 }
 
-// Whoever is in the middle of something hears its end, so that no button stays down.
 void Pointers::Forget() {
-    for (const Press& press : std::exchange(state.presses, {})) {
-        Deliver(press.down.Get(), MakeEvent(PointerEvent::Up, press, press.last, nullptr));
-        if (press.dragging) Deliver(press.dragged.Get(), MakeEvent(PointerEvent::DragEnd, press, press.last, nullptr));
-    }
-    Hover(nullptr, state.position);
+    for (const Press& press : std::exchange(state.presses, {})) Abandon(press);
+    const auto entered = state.entered;
+    for (const auto& [finger, nodes] : entered) Hover(nullptr, state.position, finger);
 }
 
 std::vector<Node*> Pointers::HitsAt(Vec2 screen) { return PageDrawing::FindHits(screen); }

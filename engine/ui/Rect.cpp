@@ -73,7 +73,7 @@ void Rect::Place() {
 }
 
 void Rect::SetAnchors(Vec2 min, Vec2 max) {
-    if (anchorMin == min && anchorMax == max) return;
+    if ((anchorMin == min && anchorMax == max) || !GetNode().IsNumber(min + max)) return;
     anchorMin = min;
     anchorMax = max;
     Place();
@@ -89,13 +89,14 @@ void Rect::SetPivot(Vec2 value) {
 }
 
 void Rect::SetAnchoredPosition(Vec2 value) {
+    if (!GetNode().IsNumber(value)) return;
     anchored = value;
     placed = Vec2(GetNode().GetLocalPosition());
     Place();
 }
 
 void Rect::SetSizeDelta(Vec2 value) {
-    if (sizeDelta == value) return;
+    if (sizeDelta == value || !GetNode().IsNumber(value)) return;
     sizeDelta = value;
     Place();
 }

@@ -150,8 +150,8 @@ void ScrollView::LateFrame() {
         MoveBy(over * (std::abs(over.x) + std::abs(over.y) < 0.5f ? 1.f : 1 - std::exp(-pull * seconds)));
         if (!elastic) MoveBy(GetOvershoot());
     }
-    if (content->GetAnchoredPosition() != lastPosition) onScrolled.Raise(GetPlace());
-    lastPosition = content->GetAnchoredPosition();
+    const Vec2 now = content->GetAnchoredPosition();
+    if (std::exchange(lastPosition, now) != now) onScrolled.Raise(GetPlace());
 }
 
 void ScrollView::Disabled() {

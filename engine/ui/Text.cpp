@@ -101,6 +101,20 @@ void Text::SetText(std::string value) {
     Set(text, std::move(value));
 }
 
+void Text::SetPlainText(std::string value) {
+    number = 0;
+    Set(text, std::move(value));
+}
+
+// A copy follows the language like its original.
+void Text::CopyFrom(const Component& original, const CopyMap&) {
+    const auto& from = static_cast<const Text&>(original);
+    number = from.number;
+    text = from.text;
+    font = from.font;
+    Changed();
+}
+
 void Text::Changed() {
     box = wanted = Vec2(-1);
     heightWidth = -1;

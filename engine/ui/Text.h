@@ -16,6 +16,8 @@ public:
     const std::string& GetText() const { return text; }  // as it is shown
     // "#10676" shows the text of that number, also after the language has changed.
     void SetText(std::string value);
+    // What a player typed, which may look like a number of a text.
+    void SetPlainText(std::string value);
     // Unset, the font follows the language.
     std::optional<FontRole> GetFont() const { return font; }
     void SetFont(std::optional<FontRole> value) { Set(font, value); }
@@ -63,6 +65,7 @@ public:
     static void DrawAhead(double seconds);
 
     LayoutSize GetLayoutSize(int axis) const override;
+    void CopyFrom(const Component& original, const CopyMap& copies) override;
 
 protected:
     void Build(Shape2D& shape) override;

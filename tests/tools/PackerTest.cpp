@@ -72,6 +72,14 @@ TEST_F(PackerTest, PacksAFolderIntoABundleAndAgainOnlyWhatChanged) {
     std::filesystem::remove(content / "notes/uia/One.note");
     Pack();
     EXPECT_FALSE(std::filesystem::exists(out / "notes/uia"));
+
+    std::filesystem::remove_all(content / "notes/uib");
+    Write("notes/uib/deep/Two.note", "2");  // a folder now has the name of the old bundle
+    EXPECT_TRUE(Pack().good);
+    std::filesystem::remove_all(content / "notes/uib");
+    Write("notes/uib/Two.note", "3");
+    EXPECT_TRUE(Pack().good);
+    EXPECT_EQ(Read("notes/uib", "two"), "3!");
 }
 
 TEST_F(PackerTest, NamesFileAndLineAndKeepsTheOldBundleWhenContentIsWrong) {

@@ -119,12 +119,11 @@ public:
 
     PackResult Pack() {
         std::map<std::string, Sources> plan = Plan(files, result);
+        RemoveOld(plan);
         for (auto& [bundle, sources] : plan) tasks.push_back({bundle, &sources});
         ForAll(tasks.size(), [this](std::size_t i) { PackBundle(tasks[i]); });
         State state;
         for (Task& task : tasks) Collect(task, state);
-        for (const auto& [bundle, packed] : old)
-            if (!plan.contains(bundle)) std::filesystem::remove(out / bundle);
         CheckNeeds(plan);
         WriteManifest();
         WriteState(out / stateFile, state);
@@ -139,6 +138,16 @@ private:
         std::vector<std::string> messages;
         bool good = true, written = false;
     };
+
+    // Before anything is written: a new bundle may have the name of an old folder, or lie where an old bundle was.
+    void RemoveOld(const std::map<std::string, Sources>& plan) const {
+        std::error_code isFull;  // a folder that still holds others stays
+        for (const auto& [bundle, packed] : old) {
+            if (plan.contains(bundle)) continue;
+            std::filesystem::path gone = out / bundle;
+            while (gone != out && std::filesystem::remove(gone, isFull)) gone = gone.parent_path();
+        }
+    }
 
     void PackBundle(Task& task) {
         auto known = old.find(task.bundle);

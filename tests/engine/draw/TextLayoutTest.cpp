@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/Format.h"
 #include "engine/base/Strings.h"
 
 namespace {
@@ -50,6 +51,14 @@ TEST(TextLayoutTest, ReadsTagsAndLeavesOtherBracketsAlone) {
               std::size_t(std::string("1<color=#ff0000>2<color=\"white\">3</color>4</color>5 a<b>c").size() + 1))
         << "effects count every character of the raw text and a last one";
     EXPECT_EQ(Lines("a < b <3 <color=nocolor>", 900), (List{"a < b <3 <color=nocolor>"}));
+}
+
+TEST(TextLayoutTest, NoTagMakesACharacterThatCannotBeDrawn) {
+    TextLayout layout;
+    for (const char* size : {"5000", "1e30", "nan"}) {
+        layout.Arrange(Format("<size={0}>A</size>", size), {}, {500, 100});
+        for (const TextLayout::Character& c : layout.characters) EXPECT_LE(c.size, 400) << size;
+    }
 }
 
 TEST(TextLayoutTest, TellsWhetherEverythingFits) {

@@ -84,7 +84,7 @@ TEST_F(TemplateTest, NamesWhatIsWrongAndGoesOn) {
     auto source = Template::Read(R"(<Node>
         <Lmap/>
         <Lamp Power="much" Next="Nowhere" Colour="red"/>
-        <Node name="Good" weight="3"/>
+        <Node name="Good" weight="3" hidden="yes"/>
     </Node>)",
                                  "room.xml");
     ASSERT_TRUE(source);
@@ -94,6 +94,7 @@ TEST_F(TemplateTest, NamesWhatIsWrongAndGoesOn) {
     EXPECT_TRUE(TookError("room.xml:3: Next=\"Nowhere\" leads to no"));
     EXPECT_TRUE(TookError("room.xml:3: <Lamp> has no attribute Colour"));
     EXPECT_TRUE(TookError("room.xml:4: <Node> has no attribute weight"));
+    EXPECT_TRUE(TookError("room.xml:4: hidden=\"yes\" is neither 0 nor 1"));
     EXPECT_FALSE(TookError("has no attribute"));  // said once
 }
 

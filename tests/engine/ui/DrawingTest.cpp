@@ -52,6 +52,25 @@ TEST_F(DrawingTest, GroupsFadeAndClipsCut) {
     EXPECT_EQ(ColorAt(See(), {110, 0}), "128 128 128");
 }
 
+// Pages are put together from parts that move, and effects raise what they stand on while it is shown.
+TEST_F(DrawingTest, CanvasesFollowWhatIsAroundThem) {
+    DrawOrder::SetBackground({0, 0, 0, 1});
+    Open(R"(<Node fill="0"><Canvas/><Node name="Faded" fill="0"><CanvasGroup alpha="0.5"/>
+        <Image name="Own" size="100 100" color="#ffffff"><Canvas ownSorting="1" order="3"/></Image></Node>
+        <Image name="Part" size="300 300" color="#ff0000"><Canvas/></Image><Image name="Over" size="200 200" color="#0000ff"/></Node>)");
+    EXPECT_EQ(ColorAt(See(), {0, 0}), "128 128 255");
+    At("Faded/Own").SetParent(&At(""));
+    At("Faded").Destroy();
+    RunFrame();
+    EXPECT_EQ(ColorAt(See(), {0, 0}), "255 255 255");
+    EXPECT_EQ(ColorAt(See(), {80, 0}), "0 0 255");
+    At("Part").Get<Canvas>()->sortingOrder = 1;
+    At("Part").Get<Canvas>()->ownSorting = true;
+    EXPECT_EQ(ColorAt(See(), {80, 0}), "255 0 0");
+    At("Part").Get<Canvas>()->ownSorting = false;
+    EXPECT_EQ(ColorAt(See(), {80, 0}), "0 0 255");
+}
+
 namespace {
 class Model : public Component, public DrawnInPage {
 public:
@@ -83,6 +102,17 @@ TEST_F(DrawingTest, TextsOutliveAFullTextureOfCharacters) {
     for (char32_t c = 0x4e00; Fonts::GetEra() == era && c < 0x9000; ++c) Fonts::Get({.size = 120}, c);
     ASSERT_NE(Fonts::GetEra(), era);
     EXPECT_EQ(See().pixels, before.pixels);
+}
+
+TEST_F(DrawingTest, TheTextureGrowsForAScreenFullOfCharacters) {
+    auto draw = [] {
+        for (char32_t c = 0x4e00; c < 0x4e00 + 1300; ++c) Fonts::Get({.size = 60}, c);
+    };
+    draw();
+    draw();
+    const std::uint32_t era = Fonts::GetEra();
+    draw();
+    EXPECT_EQ(Fonts::GetEra(), era);
 }
 
 TEST_F(DrawingTest, AnUnchangedPageIsDrawnInOneCallWithoutNewShapes) {

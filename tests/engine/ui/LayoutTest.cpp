@@ -1,5 +1,6 @@
 #include "engine/ui/Layout.h"
 
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "tests/engine/Harness.h"
 
@@ -89,6 +90,35 @@ TEST_F(LayoutTest, AColumnGrowsWithItsTexts) {
     At("Column/Box").Destroy();
     RunFrame();
     EXPECT_NEAR(At("Column").GetRect()->GetHeight(), line * 2 + 10, 0.1);
+}
+
+// A list whose entries are as high as their own contents.
+TEST_F(LayoutTest, AColumnKnowsTheNewSizeOfWhatFitsItself) {
+    Open(R"(<Node fill="0"><ScrollView name="List" size="300 300" content="Content">
+        <Node name="Content" anchor="top wide" size="0 10"><VerticalGroup gap="0 10"/><SizeFitter/>
+            <Node name="A" size="300 10"><VerticalGroup gap="0 5"/><SizeFitter/><Node name="X" size="50 50"/><Node size="50 70"/></Node>
+            <Node name="B" size="300 10"><VerticalGroup/><SizeFitter/><Node size="50 30"/></Node>
+    </Node></ScrollView></Node>)");
+    EXPECT_EQ(AreaOf("List/Content").height, 125 + 10 + 30);
+    At("List/Content/A/X").GetRect()->SetHeight(100);
+    RunFrame();
+    EXPECT_EQ(AreaOf("List/Content").height, 175 + 10 + 30);
+    EXPECT_EQ(AreaOf("List/Content/B").y, AreaOf("List/Content").y);
+}
+
+TEST_F(LayoutTest, ADivisionByZeroDoesNotStay) {
+    Open(
+        R"(<Node fill="0"><Slider name="S" size="220 40" handle="Knob"><Image name="Knob" size="20 40"/></Slider></Node>)");
+    const Area before = AreaOf("S/Knob");
+    Rect& knob = *At("S/Knob").GetRect();
+    const float nothing = 0;
+    Get<Slider>("S").SetValue(nothing / nothing);
+    EXPECT_TRUE(lines.empty()) << "none of nothing is none";
+    knob.SetWidth(20 / nothing);
+    knob.SetAnchoredPosition({nothing / nothing, 0});
+    knob.GetNode().SetLocalPosition(glm::normalize(Vec3(nothing)));
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(TookError("Knob was to get a place or size that is no number"));
+    EXPECT_EQ(AreaOf("S/Knob"), before);
 }
 
 TEST_F(LayoutTest, GridsFillRowByRow) {

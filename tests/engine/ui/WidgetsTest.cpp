@@ -9,8 +9,12 @@ class Recorder : public Component, public PointerTarget {
 public:
     std::set<PointerEvent::Kind> wanted;
     std::vector<PointerEvent::Kind> got;
+    std::set<int> fingers;
     bool Takes(PointerEvent::Kind kind) const override { return wanted.contains(kind); }
-    void OnPointer(const PointerEvent& event) override { got.push_back(event.kind); }
+    void OnPointer(const PointerEvent& event) override {
+        got.push_back(event.kind);
+        fingers.insert(event.finger);
+    }
 };
 using Kinds = std::vector<PointerEvent::Kind>;
 }  // namespace
@@ -35,6 +39,48 @@ TEST_F(WidgetsTest, AClickNeedsPressAndReleaseOnTheSameNode) {
     Press("A");
     EXPECT_EQ(clicks, 2);
     EXPECT_EQ(At("A").GetLocalScale(), Vec3(1));
+}
+
+TEST_F(WidgetsTest, AButtonIsPressedUpToItsEdge) {
+    Open(R"(<Node fill="0"><Button name="A" size="200 100"/></Node>)");
+    int clicks = 0;
+    Get<Button>("A").onClick.Add([&] { ++clicks; });
+    const Vec2 edge = MiddleOf("A") + Vec2(98, 0) * Canvas::GetScale();
+    Window::Push({.kind = InputEvent::Kind::Press, .position = edge});
+    RunFrame();
+    EXPECT_LT(At("A").GetLocalScale().x, 1) << "it has shrunk away from under the finger";
+    Release(edge);
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(WidgetsTest, AButtonPressedWhileItSwingsInKeepsItsFullSize) {
+    Open(R"(<Node fill="0"><Button name="A" size="200 100"/></Node>)");
+    At("A").SetLocalScale(0.2f);
+    Tween::Scale(At("A"), Vec3(1), 0.3);
+    RunFrames(3);
+    Hold("A");
+    RunSeconds(0.5);
+    Release(MiddleOf("A"));
+    EXPECT_EQ(At("A").GetLocalScale(), Vec3(1));
+}
+
+TEST_F(WidgetsTest, FingersComeAndGoOnTheirOwn) {
+    Open(
+        R"(<Node fill="0"><Image name="A" size="100 100" at="-200 0"/><Image name="B" size="100 100" at="200 0"/></Node>)");
+    Recorder* recorders[] = {At("A").Add<Recorder>(), At("B").Add<Recorder>()};
+    for (Recorder* recorder : recorders) recorder->wanted = {PointerEvent::Enter, PointerEvent::Exit};
+    auto touch = [&](InputEvent::Kind kind, const char* path, int finger) {
+        Window::Push({.kind = kind, .position = MiddleOf(path), .finger = finger, .isTouch = true});
+        RunFrame();
+    };
+    touch(InputEvent::Kind::Press, "A", 0);
+    touch(InputEvent::Kind::Press, "B", 1);
+    touch(InputEvent::Kind::Release, "B", 1);
+    EXPECT_EQ(recorders[0]->got, (Kinds{PointerEvent::Enter})) << "the first finger is still there";
+    EXPECT_EQ(recorders[1]->got, (Kinds{PointerEvent::Enter, PointerEvent::Exit}));
+    EXPECT_EQ(recorders[1]->fingers, (std::set<int>{1}));
+    touch(InputEvent::Kind::Release, "A", 0);
+    EXPECT_EQ(recorders[0]->got, (Kinds{PointerEvent::Enter, PointerEvent::Exit}));
 }
 
 TEST_F(WidgetsTest, TheTopmostIsHitAndEventsClimbToWhoTakesThem) {
@@ -137,6 +183,9 @@ TEST_F(WidgetsTest, OneToggleOfAGroupIsOnAndEventsComeOnlyWithChanges) {
     EXPECT_EQ(events, "aB");
     EXPECT_FALSE(Get<Toggle>("B").IsOn());
     EXPECT_EQ(At("").Get<ToggleGroup>()->GetActive(), &Get<Toggle>("A"));
+    At("").Show(false);
+    Get<Toggle>("B").SetOn(true);
+    EXPECT_FALSE(Get<Toggle>("A").IsOn()) << "pages are filled before they are shown";
 }
 
 TEST_F(WidgetsTest, ASliderFollowsTheFinger) {
