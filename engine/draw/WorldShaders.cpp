@@ -112,12 +112,14 @@ out vec2 onGround;
 #endif
 #ifdef OPENS
 out vec3 inWorld;
+out float lift;
 #endif
 void main() {
     vec3 at, way;
     Stand(at, way);
 #ifdef OPENS
     inWorld = at;
+    lift = place.y;
 #endif
     gl_Position = camera * vec4(at, 1.0);
     vec3 toEye = eye - at;
@@ -223,14 +225,15 @@ vec3 Paint() {
 uniform vec3 eye;
 uniform vec4 watched;
 in vec3 inWorld;
-// A tunnel from the eye to what is watched, wider towards its end. Grass and stones hide nobody.
+in float lift;
+// A tunnel from the eye to what is watched, wider towards its end. What is low hides nobody.
 float Opening() {
-    if (inWorld.y < watched.y - 0.3) return 1.0;
     vec3 way = watched.xyz - eye;
     float along = dot(inWorld - eye, way) / dot(way, way);
     if (watched.w < 0.5 || along > 0.93) return 1.0;
     float wide = 0.4 + 1.5 * max(along, 0.0);
-    return 0.18 + 0.82 * smoothstep(wide, wide * 1.5, length(inWorld - eye - way * along));
+    float open = 1.0 - smoothstep(wide, wide * 1.5, length(inWorld - eye - way * along));
+    return 1.0 - 0.82 * open * smoothstep(0.6, 1.2, lift);
 }
 #endif
 
