@@ -28,6 +28,9 @@ DESCRIBED(CGameRoot);
 DESCRIBED_ENUM(GamePlatform,
                {{"Platform_China", 1}, {"Platform_Overseas", 2}, {"Platform_Hongkong", 3}, {"Platform_Taiwan", 4}});
 
+DESCRIBED_ENUM(Language,
+               {{"Chinese", 0}, {"ComplexTaiWan", 1}, {"English", 2}, {"Japanese", 3}, {"Korean", 4}, {"None", 31}});
+
 namespace {
 std::vector<std::pair<std::string, std::int64_t>> ListSystemIds() {
     return {
@@ -48,8 +51,8 @@ void CGameRoot::Describe(Class<CGameRoot>& c) {
         .field("platform", &CGameRoot::platform)
         .method("SetLanguage", &CGameRoot::SetLanguage)
         .readOnly("IsGamePause", &CGameRoot::IsGamePause)
-        .function(
-            "Instance", +[]() -> Ref<CGameRoot> { return Instance(); })
+        .readOnly(
+            "language", +[](CGameRoot&) { return CurrentLanguage(); })
         .function(
             "GetSystem", +[](SystemEnum id) { return Ref<CGameSystem>(GetSystem(id)); })
         .function("GetState", &CGameRoot::GetState)

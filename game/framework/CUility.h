@@ -21,9 +21,12 @@ class Image;
 class Node;
 class RawImage;
 class Rect;
+template <class T>
+class Class;
 
 class CUility {
 public:
+    static void Describe(Class<CUility>& c);
     static constexpr float Epsilon = 0.001f;
 
     // Numbers.

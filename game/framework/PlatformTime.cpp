@@ -14,8 +14,6 @@ DESCRIBED(PlatformTime);
 
 void PlatformTime::Describe(Class<PlatformTime>& c) {
     c.base<Component>()
-        .function(
-            "Instance", +[]() -> Ref<PlatformTime> { return Instance(); })
         .readOnly("HasGotServerTime", &PlatformTime::HasGotServerTime)
         .readOnly(
             "Now", +[](PlatformTime&) { return Now().Text(); })
@@ -134,15 +132,14 @@ void PlatformTime::Frame() {
         mBeginTime += passed;
         SetNow(mNow.AddSeconds(passed));
     }
-    if (real < reconnect || !Device::IsReachable()) return;
-    reconnect = real + retrySeconds;
-    ServerTime();
+    if (real >= reconnect && Device::IsReachable()) ServerTime();
 }
 
 void PlatformTime::ServerTime() {
+    reconnect = Clock::Real() + retrySeconds;
     const std::string address = Settings::Text(std::string("time.") + m_source->name);
     if (address.empty()) return LocalTime();
-    if (m_request && !m_request->IsDone()) return;
+    if (m_request) m_request->Cancel();  // a new one may find the way where the last one still waits
     m_request = Http::Send({.url = address}, this, [this](const HttpCall& call) {
         if (!call.Succeeded())
             Log::Warning("the time source did not answer: {0}", call.GetError());

@@ -17,6 +17,18 @@ void UIManager::Describe(Class<UIManager>& c) {
         .method<Ref<Node>, UIManager, std::string>("GetUI", &UIManager::GetUI)
         .method("UnloadUI", &UIManager::UnloadUI)
         .method("ClearAtlas", &UIManager::ClearAtlas)
+        .function(
+            "LoadUITextrue",
+            +[](Ref<Image> image, std::string pathOrId) {
+                if (const auto id = ParseInt(pathOrId))
+                    Instance()->LoadUITextrue(*image, std::uint32_t(*id));
+                else
+                    Instance()->LoadUITextrue(*image, pathOrId);
+            })
+        .function(
+            "LoadItemIcon", +[](Ref<Image> image, std::uint32_t item) { Instance()->LoadItemIcon(*image, item); })
+        .function(
+            "UnloadUITextrue", +[](Ref<Image> image) { Instance()->UnloadUITextrue(*image); })
         .field("uiRoot", &UIManager::uiRoot);
 }
 

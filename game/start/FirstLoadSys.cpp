@@ -159,6 +159,7 @@ Routine FirstLoadSys::FetchTime() {
         if (!asking && Clock::Unscaled() >= timeDeadline) AskToRetryTime();
         co_await NextFrame();
     }
+    ConfirmWinSys::Close();  // the answer may come while he is still asked
 }
 
 void FirstLoadSys::AskToRetryTime() {

@@ -6,7 +6,7 @@
 
 namespace {
 std::vector<std::string> steps;
-std::function<void()> whileEntering;
+std::function<void()> whileEntering, whileLeaving;
 
 template <int N>
 class Probe : public GameOverlapSys<Probe<N>> {
@@ -19,6 +19,7 @@ class Probe : public GameOverlapSys<Probe<N>> {
     void SysUpdateOne() override { Note("second"); }
     void SysLeave() override {
         Note("leave");
+        if (whileLeaving) std::exchange(whileLeaving, nullptr)();
         GameOverlapSys<Probe<N>>::SysLeave();
     }
     void Note(const char* step) { steps.push_back(Format("{0}{1}", step, N)); }
@@ -107,4 +108,24 @@ TEST_F(GameRootTest, ScriptsTakeOverSteps) {
     CGameRoot::SwitchState(first);
     CGameRoot::SwitchState(second);
     EXPECT_EQ(Steps(), "leave1 enter2");
+    scripts->CallString("LuaFirst.SysEnter = function() CGameRoot.OverlapState(SystemEnum.Shop) end", "test");
+    CGameRoot::SwitchState(first);
+    EXPECT_EQ(Steps(), "leave2 enter3");
+}
+
+TEST_F(GameRootTest, APageThatAnotherOpensOnItsWayOutGoesToo) {
+    whileLeaving = [] { CGameRoot::SwitchState(third); };
+    CGameRoot::SwitchState(first);
+    CGameRoot::SwitchState(second);
+    EXPECT_EQ(Steps(), "enter1 leave1 enter3 leave3 enter2");
+    EXPECT_EQ(CGameRoot::GetState(), second);
+}
+
+TEST_F(GameRootTest, ASystemThatFailsToOpenCanBeClosed) {
+    whileEntering = [] { throw Error("no such pet"); };
+    CGameRoot::OverlapState(second);
+    EXPECT_TRUE(TookException("no such pet"));
+    CGameRoot::CloseOverlapState(second);
+    CGameRoot::OverlapState(second);
+    EXPECT_EQ(Steps(), "enter2 leave2 enter2");
 }

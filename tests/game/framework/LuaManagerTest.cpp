@@ -1,13 +1,13 @@
 #include "game/framework/LuaManager.h"
 
 #include <gtest/gtest.h>
-#include <openssl/evp.h>
 
 #include "engine/device/Settings.h"
 #include "engine/scene/Scene.h"
 #include "game/framework/LuaEventHandler.h"
 #include "game/framework/Notify.h"
 #include "tests/game/resources/BundleFolder.h"
+#include "tests/game/resources/SigningKey.h"
 
 namespace {
 struct LuaManagerTest : BundleFolderTest {
@@ -22,30 +22,6 @@ struct LuaManagerTest : BundleFolderTest {
     }
     std::int64_t Count() { return (*lua->GetLuaFunction("Count"))({}).AsWhole(); }
 };
-
-std::string Base64(const std::string& bytes) {
-    std::string text(bytes.size() * 2 + 4, '\0');
-    text.resize(std::size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
-                                            reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()))));
-    return text;
-}
-
-// Signs a script and makes the settings know the key.
-std::string Sign(const std::string& script) {
-    EVP_PKEY* key = EVP_PKEY_Q_keygen(nullptr, nullptr, "ED25519");
-    std::string publicHalf(32, '\0'), signature(64, '\0');
-    std::size_t size = publicHalf.size();
-    EVP_PKEY_get_raw_public_key(key, reinterpret_cast<unsigned char*>(publicHalf.data()), &size);
-    EVP_MD_CTX* context = EVP_MD_CTX_new();
-    EVP_DigestSignInit(context, nullptr, nullptr, nullptr, key);
-    size = signature.size();
-    EVP_DigestSign(context, reinterpret_cast<unsigned char*>(signature.data()), &size,
-                   reinterpret_cast<const unsigned char*>(script.data()), script.size());
-    EVP_MD_CTX_free(context);
-    EVP_PKEY_free(key);
-    Settings::Set("download.key", Base64(publicHalf));
-    return "-- " + Base64(signature) + "\n" + script;
-}
 }  // namespace
 
 TEST_F(LuaManagerTest, ScriptsTakeOverSteps) {
@@ -107,7 +83,7 @@ TEST_F(LuaManagerTest, RemoteScriptsRunOnlyWhenSigned) {
 
     Settings::Set("service.remote", "partner");
     EXPECT_TRUE(lua->PassesRemote(refuse, "CheckLimit"));
-    const std::string good = Sign(refuse);
+    const std::string good = "-- " + SigningKey().Sign(refuse) + "\n" + refuse;
     std::string changed = good;
     changed.back() = ' ';
     EXPECT_TRUE(lua->PassesRemote(refuse, "CheckLimit"));

@@ -1,40 +1,22 @@
 #include "game/resources/ABUpdate.h"
 
-#include <openssl/evp.h>
-
 #include "engine/base/Files.h"
 #include "engine/device/Settings.h"
 #include "game/records/RecordCodec.h"
 #include "game/resources/FileHelper.h"
 #include "tests/game/resources/BundleFolder.h"
+#include "tests/game/resources/SigningKey.h"
 
 namespace {
-std::string ToBase64(const unsigned char* bytes, std::size_t length) {
-    std::string text(length * 4 / 3 + 5, '\0');
-    text.resize(std::size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), bytes, int(length))));
-    return text;
-}
-
 // A packaged bundle "pets" and a source that holds others.
 class ABUpdateTest : public BundleFolderTest {
 protected:
     ABUpdateTest() {
-        EVP_PKEY_CTX* maker = EVP_PKEY_CTX_new_id(EVP_PKEY_ED25519, nullptr);
-        EVP_PKEY_keygen_init(maker);
-        EVP_PKEY_keygen(maker, &key);
-        EVP_PKEY_CTX_free(maker);
-        unsigned char half[32];
-        std::size_t length = sizeof half;
-        EVP_PKEY_get_raw_public_key(key, half, &length);
-        Settings::Set("download.key", ToBase64(half, length));
         Settings::Set("update.source", (folder / "source").string());
         WriteBundle("pets", {{"wolf.txt", "packaged"}});
         WriteManifest("pets\n");
     }
-    ~ABUpdateTest() override {
-        EVP_PKEY_free(key);
-        Settings::Reload();
-    }
+    ~ABUpdateTest() override { Settings::Reload(); }
 
     // Offers a bundle with one text; `listed` stands in the list in place of its digest.
     void Offer(const std::string& name, const std::string& text, std::string listed = {}) {
@@ -46,14 +28,8 @@ protected:
     }
     void Sign(const std::string& version) {
         const std::string list = "version," + version + "\n" + std::exchange(lines, {});
-        unsigned char signature[64];
-        std::size_t length = sizeof signature;
-        EVP_MD_CTX* context = EVP_MD_CTX_new();
-        EVP_DigestSignInit(context, nullptr, nullptr, nullptr, key);
-        EVP_DigestSign(context, signature, &length, reinterpret_cast<const unsigned char*>(list.data()), list.size());
-        EVP_MD_CTX_free(context);
         WriteFileSafely(folder / "source/assetbundleConfig_Android", list);
-        WriteFileSafely(folder / "source/assetbundleConfig_Android.sig", ToBase64(signature, length));
+        WriteFileSafely(folder / "source/assetbundleConfig_Android.sig", key.Sign(list));
     }
     // Runs an update, as at a start of the game, and answers what the wolf says then.
     std::string Update(const char* path = "pets/wolf") {
@@ -70,7 +46,7 @@ protected:
         return FileHelper::GetFolderAllFiles(AssetPath::persistBundleCfgDataPath()).size();  // with the list
     }
 
-    EVP_PKEY* key = nullptr;
+    SigningKey key;
     std::string lines;
 };
 }  // namespace
@@ -127,12 +103,10 @@ TEST_F(ABUpdateTest, WhatWasDownloadedNeedsTheKeyAtEveryStart) {
 TEST_F(ABUpdateTest, OnlyTheGamesOwnListsCount) {
     Offer("pets", "stranger");
     Sign("2");
-    EVP_PKEY* own = std::exchange(key, nullptr);
     std::string list = *ReadFile(folder / "source/assetbundleConfig_Android");
     WriteFileSafely(folder / "source/assetbundleConfig_Android", list + "\n");
     EXPECT_EQ(Update(), "packaged");
     EXPECT_TRUE(TookError("not signed"));
-    key = own;
     for (const char* name : {"../pets", "/etc/pets", "a//b", ".pets", "Pets", "a\\b", "pets#2"}) {
         EXPECT_FALSE(ABUpdate::ReadList(Format("{0},00,1", name))) << name;
         EXPECT_TRUE(TookError("wrong line"));

@@ -12,6 +12,7 @@
 #include "game/account/PlatformIP.h"
 #include "game/account/RemoteSetControl.h"
 #include "game/framework/GameTimeGlobal.h"
+#include "game/framework/LuaManager.h"
 #include "game/maps/MapSceneSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
@@ -26,6 +27,8 @@
 #include "game/start/UnlockWinSys.h"
 #include "schema/records/account.pb.h"
 #include "tests/engine/Harness.h"
+#include "tests/game/resources/SigningKey.h"
+#include "tools/packer/Zip.h"
 #include "twins/account.h"
 #include "twins/settings.h"
 
@@ -185,6 +188,28 @@ TEST_F(StartTest, BackupsOfAnOlderVersionAreFoundAndMayBeLeft) {
     RunSeconds(10);
     ASSERT_TRUE(IsPlaying());
     EXPECT_TRUE(Net().FirstGame);
+}
+
+TEST_F(StartTest, ScriptsComeFromTheBundleThatWasJustDownloaded) {
+    const std::filesystem::path source = folder / "source";
+    std::filesystem::create_directories(source / "lua");
+    ASSERT_EQ(WriteZip(source / "lua/lua", {{"Main.lua", "function Main() end function Patched() end"}}), "");
+    const std::string bundle = ReadFile(source / "lua/lua").value_or("");
+    const std::string list = Format("version,7\nlua/lua,{0},{1}\n", RecordCodec::GetMD5(bundle), bundle.size());
+    WriteFileSafely(source / "assetbundleConfig_Android", list);
+    WriteFileSafely(source / "assetbundleConfig_Android.sig", SigningKey().Sign(list));
+    Settings::Set("update.source", source.string());
+    Launch();
+    ASSERT_TRUE(IsPlaying());
+    EXPECT_TRUE(LuaManager::Instance()->CallFunction("Patched"));
+    Stop();
+
+    std::filesystem::remove_all(source);
+    Launch();
+    ASSERT_TRUE(IsPlaying());
+    EXPECT_TRUE(LuaManager::Instance()->CallFunction("Patched"));
+    Stop();
+    AssetPath::InitBundlepath({});
 }
 
 // The list is out of reach, the address is not, and neither ends the way.
