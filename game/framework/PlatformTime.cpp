@@ -53,8 +53,7 @@ std::optional<DateTime> ReadStamp(std::string_view reply) {
 std::optional<DateTime> ReadOwn(std::string_view reply) {
     const auto milliseconds = ParseInt(reply);
     if (!milliseconds) return {};
-    constexpr double east8 = 8 * 3600;
-    return DateTime::FromSeconds(double(*milliseconds) / 1000 + east8);
+    return PlatformTime::EpochMillisToTime(*milliseconds, true);
 }
 
 // In the order of the remote setting UseServerTime; the last is not chosen by it.
@@ -71,6 +70,10 @@ const TimeSource* PlatformTime::FindSource(std::string_view name) {
     for (const TimeSource& source : sources)
         if (name == source.name) return &source;
     return nullptr;
+}
+
+DateTime PlatformTime::EpochMillisToTime(std::int64_t milliseconds, bool east8) {
+    return DateTime::FromSeconds(double(milliseconds) / 1000 + (east8 ? 8 * 3600 : 0));
 }
 
 static DateTime DeviceDate() {

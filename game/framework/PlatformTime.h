@@ -27,6 +27,10 @@ public:
     static const TimeSource* FindSource(std::string_view name);
     void SetSource(const TimeSource& source) { m_source = &source; }
 
+    // As the game's own services tell a moment: milliseconds since 1970, shown in the zone eight hours east or as they
+    // are.
+    static DateTime EpochMillisToTime(std::int64_t milliseconds, bool east8);
+
     static DateTime Now();  // without a clock, as in tests, the device's local time
     void SetNow(DateTime now);
     bool HasGotServerTime() const { return mHasGotServerTime; }

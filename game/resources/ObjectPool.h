@@ -1,5 +1,8 @@
 #pragma once
-// A pool of plain objects with a limit and hooks: those that were given back last are taken first.
+// A pool of plain objects with a limit and hooks: those that were given back last are taken first. Attribute sets need
+// none, being plain values.
+//
+//     inline MerrowPool::ObjectPool<RoleAttackTrigger> triggers(10000, {.onRelease = &RoleAttack::OnClear});
 #include <functional>
 #include <memory>
 #include <unordered_set>

@@ -99,7 +99,10 @@ void UIManager::LoadUITextrue(Image& image, std::uint32_t resource) {
 }
 
 void UIManager::LoadItemIcon(Image& image, std::uint32_t item) {
-    if (Rec<ResItemData> row = GetRecordById<ResItemData>(item)) LoadUITextrue(image, row->icon_bundle, row->icon_name);
+    if (Rec<ResItemData> row = GetRecordById<ResItemData>(item)) LoadUITextrue(image, *row);
+}
+void UIManager::LoadUITextrue(Image& image, const ResItemData& item) {
+    LoadUITextrue(image, item.icon_bundle, item.icon_name);
 }
 
 void UIManager::UnloadUITextrue(Image& image) { image.SetSprite(nullptr); }

@@ -16,6 +16,8 @@ struct UIAtlasCfg {
     bool IsUsed() const;
 };
 
+struct ResItemData;
+
 class UIManager : public TUSingleton<UIManager> {
 public:
     static constexpr double atlasStaySeconds = 30;
@@ -45,6 +47,7 @@ public:
     void LoadUITextrue(Image& image, std::string_view bundle, std::string_view name);
     void LoadUITextrue(Image& image, std::string path);
     void LoadUITextrue(Image& image, std::uint32_t resource);
+    void LoadUITextrue(Image& image, const ResItemData& item);  // its icon
     void LoadItemIcon(Image& image, std::uint32_t item);
     void UnloadUITextrue(Image& image);
     void ClearAtlas(std::string bundle);

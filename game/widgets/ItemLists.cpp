@@ -95,10 +95,9 @@ Routine ItemList::UpdateContentLater() {
 }
 
 void RefreshableList::RefreshDataSource(int count, UpdateItem callback) {
-    if (count != Count())
-        BindDataSource(count, std::move(callback));
-    else
-        UpdateAll();
+    if (count != Count()) return BindDataSource(count, std::move(callback));
+    updateItemCallback = std::move(callback);  // the one before may know things that are gone
+    UpdateAll();
 }
 
 // ---- The four kinds

@@ -3,7 +3,7 @@
 // are the items; more are copied from itemPrefab, those too many are hidden, and the layout on the container places
 // them.
 //
-//     grid->BindDataSource(costs.Count(), [&](Node& item, int index) { FillCost(item, costs[index]); });
+//     grid->BindDataSource(costs.Count(), [this](Node& item, int index) { FillCost(item, costs[index]); });
 #include <functional>
 
 #include "engine/base/Rec.h"
@@ -41,9 +41,9 @@ private:
 // Lists that can be filled again without binding.
 class RefreshableList : public ItemList {
 public:
-    // Binds when the count is another; else the items are filled again by the callback that they were bound with.
+    // The same without touching the items when there are as many as before.
     void RefreshDataSource(int count, UpdateItem callback);
-    void Refresh() { UpdateAll(); }
+    void Refresh() { UpdateAll(); }  // by the last callback: what it uses must still be there
 };
 
 class GridLayoutHelper : public RefreshableList {

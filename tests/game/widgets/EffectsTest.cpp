@@ -1,6 +1,7 @@
 #include "game/widgets/EffectWidgets.h"
 
 #include "engine/ui/Canvas.h"
+#include "game/widgets/ShaderWidgets.h"
 #include "game/widgets/StarLayoutHelpter.h"
 #include "tests/engine/Harness.h"
 
@@ -26,6 +27,32 @@ TEST_F(EffectsTest, AFrameSheetShowsOneFrameAfterTheOther) {
     RunSeconds(1.1);
     EXPECT_EQ(quad->GetMaterial()->GetScale("_MainTex"), Vec2(0.25f));
     EXPECT_EQ(quad->GetMaterial()->GetOffset("_MainTex"), Vec2(1.25f, -0.25f));
+}
+
+TEST_F(EffectsTest, AColourFollowsItsCurvesForSomePasses) {
+    Node& node = *Node::Create("Effect");
+    auto* quad = node.Add<Quad>();
+    auto* curve = node.Add<ShaderAlphaCurve>();
+    curve->aCurve = Curve("0 0, 1 2");
+    curve->strength = 0.5f;
+    curve->loopNum = 2;
+    node.Show(false);
+    node.Show(true);
+    const auto alpha = [quad] { return quad->GetMaterial()->GetColor("_TintColor").a; };
+    EXPECT_EQ(alpha(), 0);
+    RunSeconds(0.9);
+    EXPECT_FLOAT_EQ(alpha(), 0.5f);  // never above its strength
+    RunSeconds(0.2);
+    EXPECT_LT(alpha(), 0.2f);  // the second pass
+    RunSeconds(5);
+    EXPECT_FLOAT_EQ(alpha(), 0.5f);
+    EXPECT_EQ(quad->GetMaterial()->GetColor("_TintColor").r, 1);
+
+    auto* group = node.Add<ShaderAlphaGroup>();
+    RunFrame();
+    group->curEffectAlpha = 0.5f;
+    RunFrame();
+    EXPECT_FLOAT_EQ(alpha(), 0.25f);
 }
 
 TEST_F(EffectsTest, DepthAndQueueTouchOnlyTheirOwnTree) {

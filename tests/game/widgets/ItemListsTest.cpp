@@ -32,7 +32,7 @@ TEST_F(ItemListsTest, ItemsAreReusedCopiedAndHidden) {
     EXPECT_EQ(filled, "a0 b0 b1 b2 b3 b4 ");
     filled.clear();
     grid.RefreshDataSource(5, Fill("c"));
-    EXPECT_EQ(filled, "b0 b1 b2 b3 b4 ") << "the same count keeps the callback it was bound with";
+    EXPECT_EQ(filled, "c0 c1 c2 c3 c4 ");
     grid.RefreshDataSource(2, Fill("c"));
     EXPECT_EQ(CountShown(At("List")), 2);
     grid.CleanDataSource();
