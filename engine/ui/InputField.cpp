@@ -80,6 +80,7 @@ void InputField::Handle(const InputEvent& event) {
 
 void InputField::Press(const InputEvent& key) {
     const int count = int(ToUtf32(text).size());
+    const bool returns = key.text == "Return" || key.text == "Keypad Enter";
     movedAt = Clock::Unscaled();
     if (key.text == "Backspace")
         Replace(caret - 1, caret, {});
@@ -97,10 +98,11 @@ void InputField::Press(const InputEvent& key) {
         Type(Device::GetClipboard());
     else if (key.text == "C" && key.control && content != Content::Password)
         Device::SetClipboard(text);
-    else if (key.text == "Return" && lines)
+    else if (returns && lines)
         Type("\n");
-    else if (key.text == "Return" || key.text == "Escape")
+    else if (returns || key.text == "Escape")
         End();
+    if (editing) Show();
 }
 
 bool InputField::Accepts(char32_t character) const {
@@ -140,12 +142,30 @@ void InputField::Set(std::string value, bool silent) {
 void InputField::Show() {
     if (hint) hint->GetNode().Show(text.empty() && !editing);
     if (!label) return;
-    std::string shown = text;
-    if (content == Content::Password) shown = ToUtf8(std::u32string(ToUtf32(text).size(), U'•'));
+    std::u32string shown = ToUtf32(text);
+    if (content == Content::Password) shown.assign(shown.size(), U'•');
     label->SetReadsTags(false);
     label->SetWrapped(lines);
-    label->SetPlainText(shown);
+    label->SetPlainText(ToUtf8(shown));
+    const bool allFits = lines || label->IsComplete();
+    first = editing && !allFits ? std::min(first, caret) : 0;
+    if (!allFits) label->SetPlainText(ToUtf8(FindVisible(shown)));
     ShowCaret();
+}
+
+// The part around the caret that has room; the label holds the whole line.
+std::u32string InputField::FindVisible(const std::u32string& line) {
+    const std::vector<TextLayout::Character>& characters = label->GetLayout().characters;
+    const float room = label->GetRect().GetWidth() * Canvas::GetScale();
+    const int count = int(line.size());
+    auto fits = [&](int from, int to) {
+        return characters[std::size_t(to)].pen.x - characters[std::size_t(from)].pen.x <= room;
+    };
+    while (editing && first < caret && !fits(first, caret)) ++first;
+    while (first > 0 && fits(first - 1, count)) --first;
+    int end = first;
+    while (end < count && fits(first, end + 1)) ++end;
+    return line.substr(std::size_t(first), std::size_t(end - first));
 }
 
 // A thin bar before the next character. It blinks, but not while the player types.
@@ -162,7 +182,8 @@ void InputField::ShowCaret() {
     if (auto* image = bar->GetNode().Get<Image>()) image->SetColor(label->GetColor());
     const float unit = 1 / Canvas::GetScale(), size = label->GetFontSize();
     const TextLayout& layout = label->GetLayout();
-    const TextLayout::Character& next = layout.characters[std::min(std::size_t(caret), layout.characters.size() - 1)];
+    const TextLayout::Character& next =
+        layout.characters[std::min(std::size_t(caret - first), layout.characters.size() - 1)];
     bar->SetSize({2, size * 1.1f});
     bar->SetAnchoredPosition(next.pen * unit - Vec2(0, size * 0.18f));
 }
@@ -177,7 +198,7 @@ void InputField::PlaceCaret(Vec2 screen) {
     for (int i = 0; i < int(layout.characters.size()); ++i) {
         const Vec2 way = layout.characters[std::size_t(i)].pen - pixel;
         const float distance = std::abs(way.x) + std::abs(way.y + label->GetFontSize() * 0.4f) * 10;
-        if (distance < best) caret = i;
+        if (distance < best) caret = first + i;
         best = std::min(best, distance);
     }
     movedAt = Clock::Unscaled();

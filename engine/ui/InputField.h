@@ -39,9 +39,11 @@ private:
     void PlaceCaret(Vec2 screen);
     bool Accepts(char32_t character) const;
     void Show();
+    std::u32string FindVisible(const std::u32string& line);
     void ShowCaret();
     std::string text;
     int caret = 0;  // characters before it
+    int first = 0;  // that shows, of a line longer than the field
     bool editing = false;
     double movedAt = 0;
     Ref<Rect> bar;

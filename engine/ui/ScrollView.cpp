@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Describe.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
 
 DESCRIBED(ScrollView);
 
@@ -77,6 +78,7 @@ Vec2 ScrollView::GetPlace() const {
 
 void ScrollView::SetPlace(Vec2 shares) {
     if (!content) return;
+    Layout::Update();  // a list that was just filled ends elsewhere
     const Span span = GetSpan();
     const Area view = GetViewport().GetArea();
     const Vec2 room = span.high - span.low - Vec2(view.width, view.height);

@@ -14,7 +14,8 @@ void ScrollViewCell::Describe(Class<ScrollViewCell>& c) {
 void ScrollDragCell::Describe(Class<ScrollDragCell>& c) { c.base<ScrollViewCell>(); }
 
 void ScrollViewCell::OnPointerClick(const PointerEvent&) {
-    if (controller && controller->onCellClick) controller->onCellClick(this, dataIndex);
+    // A copy is called: most clicks lead to another page, and the way back sets another callback.
+    if (const auto call = controller ? controller->onCellClick : nullptr) call(this, dataIndex);
 }
 
 void ScrollViewCell::InitCell(Ref<ScrollViewLooper> looper, Value data, int index) {

@@ -16,6 +16,11 @@ bool IsSame(const Value& a, const Value& b) {
     if (a.Kind() == ValueKind::Number) return a.AsNumber() == b.AsNumber();
     return a.AsText() == b.AsText();
 }
+// A copy is called: the callback may leave the page, whose next entry sets another one.
+void Tell(const std::function<void(Ref<ScrollViewCell>, int, bool)>& callback, ScrollViewCell& cell, int index,
+          bool selected) {
+    if (const auto call = callback) call(cell, index, selected);
+}
 }  // namespace
 
 void ScrollViewLooper::Describe(Class<ScrollViewLooper>& c) {
@@ -49,6 +54,7 @@ void ScrollViewLooper::InitComponent() {
     }
     if (!content) content = scrollRect->content;
     if (!scrollRect->content) scrollRect->content = content;
+    Layout::Update();  // what surrounds the list may give it its size
     const Vec2 view = scrollRT->GetSize();
     content->SetSize(view);
     const bool centered = initStae == INITSTATE::CENTER;
@@ -61,6 +67,11 @@ void ScrollViewLooper::InitComponent() {
     if (calOffset) {
         cellWidth += offset.x;
         cellHeight += offset.y;
+    }
+    if (cellWidth <= 0 || cellHeight <= 0) {
+        Log::Error("{0}: the cells of this list have no size", GetNode().GetName());
+        cellWidth = std::max(cellWidth, 30.f);
+        cellHeight = std::max(cellHeight, 25.f);
     }
     NUMBER_OF_COLUMNS = std::max(NUMBER_OF_COLUMNS, 1);
     const float length = IsHorizontal() ? view.x / cellWidth : view.y / cellHeight;
@@ -157,8 +168,8 @@ void ScrollViewLooper::FillCell(Ref<ScrollViewCell> cell, int index) {
     if (!hasItem) return;
     cell->ConfigureBlockData();
     cell->ChooseBlockData(IsSelected(index));
-    if (onCellInit) onCellInit(cell, index);
-    if (onCellSelected) onCellSelected(cell, index, IsSelected(index));
+    if (const auto call = onCellInit) call(cell, index);
+    if (cell) Tell(onCellSelected, *cell, index, IsSelected(index));
 }
 
 // ---- Scrolling
@@ -220,7 +231,7 @@ void ScrollViewLooper::ShowSelection(ScrollViewCell& cell) {
     const int index = cell.dataIndex;
     if (index < 0 || index >= int(allCellsData.size())) return;
     cell.ChooseBlockData(IsSelected(index));
-    if (onCellSelected) onCellSelected(&cell, index, IsSelected(index));
+    Tell(onCellSelected, cell, index, IsSelected(index));
 }
 
 List<Ref<ScrollViewCell>> ScrollViewLooper::GetCellsInUse() const {

@@ -156,6 +156,16 @@ TEST_F(WidgetsTest, AListGlidesOnAndComesBackFromBeyondItsEnds) {
     EXPECT_EQ(content.GetAnchoredPosition().y, 700);
 }
 
+TEST_F(WidgetsTest, AListThatWasJustFilledCanBeShownFromItsEnd) {
+    Open(
+        R"(<Node fill="0"><ScrollView name="List" size="300 300" content="Content"><Node name="Content" anchor="top wide">
+        <VerticalGroup/><SizeFitter/><Node name="Line" size="300 100"/></Node></ScrollView></Node>)");
+    for (int i = 0; i < 9; ++i) At("List/Content/Line").Copy(&At("List/Content"));
+    Get<ScrollView>("List").SetPlace({0, 0});
+    RunFrame();
+    EXPECT_EQ(At("List/Content").GetRect()->GetAnchoredPosition().y, 700);
+}
+
 TEST_F(WidgetsTest, WhatIsOutsideTheListCannotBePressed) {
     Open(R"(<Node fill="0"><ScrollView name="List" size="300 300" content="Content">
         <Node name="Content" anchor="top wide" size="0 1000"><Button name="Below" anchor="top" at="0 -320" size="300 100"/></Node>
@@ -233,6 +243,21 @@ TEST_F(WidgetsTest, TypingEndsWithReturnOrWhenSomethingElseIsPressed) {
     Press("Other");
     EXPECT_EQ(ends.back(), "pass");
     EXPECT_EQ(ends.size(), 2u);
+}
+
+TEST_F(WidgetsTest, ALineLongerThanItsFieldFollowsTheCaret) {
+    Open(
+        R"(<Node fill="0"><InputField name="Code" size="120 60" label="L"><Text name="L" fill="10"/></InputField></Node>)");
+    const Text& label = Get<Text>("Code/L");
+    Press("Code");
+    Type("abcdefghijklmnopqrstuvwxyz");
+    EXPECT_TRUE(label.IsComplete() && label.GetText().ends_with("z")) << label.GetText();
+    PressKey("Home");
+    EXPECT_TRUE(label.IsComplete() && label.GetText().starts_with("a")) << label.GetText();
+    PressKey("End");
+    for (int i = 0; i < 23; ++i) PressKey("Backspace");
+    EXPECT_EQ(label.GetText(), "abc");
+    EXPECT_EQ(Get<InputField>("Code").GetText(), "abc");
 }
 
 TEST_F(WidgetsTest, SwitchedOffNothingTakesInputAndNoButtonStaysDown) {

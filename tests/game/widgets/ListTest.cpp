@@ -107,6 +107,20 @@ TEST_F(ListTest, OneOrSeveralCanBeSelected) {
     EXPECT_EQ(list.GetSelectCells(), (List<int>{0}));
 }
 
+TEST_F(ListTest, AClickMayLeadToOtherCallbacks) {
+    ScrollViewLooper& list = OpenList();
+    list.BindDataSource(Tens(20), true);
+    const std::string text = "what the callback holds, too long to lie in it";
+    std::string heard;
+    list.onCellClick = [&, text](Ref<ScrollViewCell>, int) {
+        list.onCellClick = nullptr;
+        heard = text;
+    };
+    RunFrame();
+    Press("List/Content/20");
+    EXPECT_EQ(heard, text);
+}
+
 TEST_F(ListTest, AnItemMayArriveBeforeItsList) {
     ScrollViewLooper& list = OpenList();
     const auto first = Rec<Item>::Make(Item{1}), second = Rec<Item>::Make(Item{2});
