@@ -27,7 +27,7 @@ TEST_F(Road, NobodyStandsStillForLongerThanPlanned) {
         lit = lamp;
     }
     EXPECT_EQ(lamps, 220);
-    EXPECT_GE(lampsOfFirstHour, 12);
+    EXPECT_GE(lampsOfFirstHour, 20);
     EXPECT_GE(hero.GetSlotLevel(), hero.GetLevel() - 10);  // what he finds pays for what he needs
     EXPECT_GE(hero.GetSkillLevel(), hero.GetLevel() - 10);
 }
