@@ -15,6 +15,12 @@ void AudioMgr::Describe(Class<AudioMgr>& c) {
             "PlaySound", +[](std::uint32_t id, bool loop, float delay) { PlaySound(id, loop, delay); })
         .function(
             "PlaySoundAtPos", +[](std::uint32_t id, Vec3 position) { PlaySoundAtPos(id, position); })
+        .function(
+            "PlayLoopAudio", +[](std::uint32_t id) { return Ref<SoundSource>(PlayLoopAudio(id).Get()); })
+        .function(
+            "PauseLoopAudio", +[](Ref<SoundSource> sound, bool pause) { PauseLoopAudio(sound->GetHandle(), pause); })
+        .function(
+            "StopLoopAudio", +[](Ref<SoundSource> sound) { StopLoopAudio(sound->GetHandle()); })
         .function("PlayBgAudio", &AudioMgr::PlayBgAudio)
         .function("StopBgAudio", &AudioMgr::StopBgAudio)
         .function("TurnOnBgAudio", &AudioMgr::TurnOnBgAudio)

@@ -59,9 +59,9 @@ std::vector<SaveMigration> FirstLoadSys::migrations = {
 };
 
 void FirstLoadSys::SysEnter() {
+    WatchErrors();
     ResMgr::UnloadAll(false);
     Page::SysEnter();
-    WatchErrors();
     ShowText(PageText(text::starting));
     Go();
 }

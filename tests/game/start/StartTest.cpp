@@ -127,6 +127,14 @@ TEST_F(StartTest, StandsBeforeAWindowWhenItCannotGoOn) {
          },
          400012},
         {"a save of a newer application", [] { Service<RemoteConfiguration>::Use(nullptr); }, 400012},
+        {"a script of the remote settings that refuses",
+         [] {
+             Settings::Reload();
+             Service<RemoteConfiguration>::Use(std::make_unique<TunedRemote>(RemoteConfiguration::Values{
+                 {"LuaString", {RemoteValue::Text, "function CheckLimit() return false end"}}}));
+             Settings::Set("app.version", "9.0.0");
+         },
+         400207},
         {"no trusted time",
          [] {
              Settings::Set("time.PlatformTime_TB", "http://127.0.0.1:1/");
