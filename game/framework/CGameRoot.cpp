@@ -118,8 +118,8 @@ void CGameRoot::SetLanguage(Language language) {
 }
 
 bool CGameRoot::IsGamePause() const {
-    const Ref<PlatformTime> clock = PlatformTime::Instance();
-    return GameServices::isPaused() || !clock || !clock->HasGotServerTime();
+    const Ref<PlatformTime> clock = PlatformTime::Instance();  // a test may do without
+    return GameServices::isPaused() || (clock && !clock->HasGotServerTime());
 }
 
 void CGameRoot::LoadFileData() {
