@@ -27,10 +27,9 @@ List<std::uint32_t> CardsUpTo(std::uint32_t chapter) {
 
 const List<Rec<ResMonsterData>>& MonsterBook::GetmonsterbookList() {
     static List<Rec<ResMonsterData>> list;
-    static const void* madeOf = nullptr;
-    const CRecordTable* table = TableResMgr::Instance()->GetTable(TableIdx::cIdxMonster);
-    if (madeOf == table) return list;
-    madeOf = table;
+    static int madeOf = -1;
+    if (madeOf == TableResMgr::Instance()->GetVersion()) return list;
+    madeOf = TableResMgr::Instance()->GetVersion();
     list.clear();
     for (const auto& monster : GetAllRecord<ResMonsterData>())
         if (monster->data.chip_id != 0) list.push_back(monster);

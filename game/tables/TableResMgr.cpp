@@ -26,6 +26,7 @@ void TableResMgr::SetSource(Source source) {
     Forget();
 }
 void TableResMgr::Forget() {
+    ++m_version;
     for (auto& table : m_resTable) table.reset();
 }
 

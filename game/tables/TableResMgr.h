@@ -88,6 +88,8 @@ public:
     void SetSource(Source source);
     // All loaded tables with their records, as a new source does: only for the start, before anybody keeps one.
     void Forget();
+    // Rises each time they are forgotten: what was made of a table then is to be made again.
+    int GetVersion() const { return m_version; }
 
     static void Describe(Class<TableResMgr>& c);  // scripts read whole tables and the named values of their cells
 
@@ -99,6 +101,7 @@ private:
 
     std::array<std::unique_ptr<CRecordTable>, 68> m_resTable;
     Source m_source;
+    int m_version = 0;
 };
 
 // The record class names its table, so these need no index.
