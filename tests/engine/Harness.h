@@ -14,6 +14,9 @@
 #include "engine/ui/Pointers.h"
 #include "engine/ui/Text.h"
 
+// Tests change preferences and saves: never those of somebody who plays on this machine.
+inline const int ownHome = setenv("XDG_DATA_HOME", BUILD_FOLDER "/test-data/home", 1);
+
 class EngineTest : public testing::Test {
 protected:
     static constexpr double frame = 1.0 / 60;
