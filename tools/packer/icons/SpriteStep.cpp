@@ -12,6 +12,8 @@
 // An SVG file with width and height keeps them; data-border="left bottom right top" makes it stretch between those.
 #include <pugixml.hpp>
 
+#include <set>
+
 #include "engine/base/Format.h"
 #include "engine/base/Strings.h"
 #include "tools/packer/Packer.h"
@@ -72,6 +74,8 @@ private:
 
     // A document with a size of its own is drawn denser than a page's units; others become squares of `size` pixels.
     void AddDocument(std::string name, const std::string& svg, int size, const std::string& path, int line) {
+        if (!names.insert(Lower(name)).second)
+            return job.Complain(path, line, Format("there is a picture named {0} already", name));
         pugi::xml_document document;
         document.load_string(svg.c_str());
         pugi::xml_node root = document.document_element();
@@ -153,6 +157,7 @@ private:
     std::shared_ptr<const Theme> theme;
     std::shared_ptr<const Drawings> drawings;
     std::vector<Sprite> sprites;
+    std::set<std::string> names;
 };
 
 void PackSprites(PackJob& job) { SpriteBundle(job).Pack(); }
