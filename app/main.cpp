@@ -1,6 +1,6 @@
 // tarnholt [options]
-//   --offscreen            plays without a window and draws each frame
 //   --no-drawing           plays without a window; only a picture is drawn
+//   --offscreen            plays without a window and draws each frame, which takes minutes without a graphics card
 //   --size WIDTHxHEIGHT    of the window, 750x1334 without it
 //   --data FOLDER          where the player's files lie
 //   --seconds N            ends after so many seconds of play; without a window they pass as fast as they can
