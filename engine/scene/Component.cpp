@@ -1,5 +1,6 @@
 #include "engine/scene/Component.h"
 
+#include "engine/base/Log.h"
 #include "engine/scene/Describe.h"
 #include "engine/scene/Updates.h"
 
@@ -42,6 +43,8 @@ void Component::Refresh() {
 
 void Component::Destroy() {
     if (!IsAlive()) return;
+    if (IsPartOfNode())
+        return Log::Error("{0}: its {1} goes with the node only", node->GetName(), ReadableName(kind->type->name()));
     enabled = false;
     Refresh();
     if (!IsAlive()) return;

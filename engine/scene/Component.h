@@ -32,6 +32,8 @@ public:
     void SetEnabled(bool on);
     bool IsActive() const { return active; }  // enabled, on a node that is shown
     void Destroy();
+    // Others on the node rely on it: it goes with the node only.
+    virtual bool IsPartOfNode() const { return false; }
 
     // A template was made or a node copied, and the whole tree stands: keep references to what lies below.
     // Called for inner nodes first, hidden ones too, before any other hook. Not called by Node::Add.

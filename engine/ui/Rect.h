@@ -53,6 +53,7 @@ public:
     // Rises with every change of size or pivot.
     std::uint32_t GetSizeVersion() const { return sizeVersion; }
 
+    bool IsPartOfNode() const override { return true; }
     void ParentChanged() override;
     void Enabled() override { Place(); }
     void CopyFrom(const Component& original, const CopyMap& copies) override;
