@@ -59,7 +59,7 @@ void Toggle::Describe(Class<Toggle>& c) {
 // Of a template in which several are on, the first stays so; a copy takes over from its original.
 void Toggle::FindParts() {
     stands = true;
-    if (on) TurnOthersOff(true);
+    if (on) TurnOthersOff(false);
 }
 
 void Toggle::Created() {

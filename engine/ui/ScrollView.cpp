@@ -102,13 +102,14 @@ void ScrollView::OnPointer(const PointerEvent& event) {
             break;  // a touch holds what glides
         case PointerEvent::DragBegin:
             dragged = GetViewport().FromScreen(event.position, dragStart);
+            finger = event.finger;
             contentStart = content->GetAnchoredPosition();
             break;
         case PointerEvent::Drag:
-            Drag(event);
+            if (event.finger == finger) Drag(event);
             break;
         case PointerEvent::DragEnd:
-            dragged = false;
+            dragged = dragged && event.finger != finger;
             break;
         case PointerEvent::Scroll:
             MoveBy(vertical ? Vec2(event.scroll.x, -event.scroll.y) * wheelStep : Vec2(-event.scroll.y * wheelStep, 0));

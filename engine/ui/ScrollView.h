@@ -40,4 +40,5 @@ private:
     void Drag(const PointerEvent& event);
     Vec2 velocity{0}, dragStart{0}, contentStart{0}, lastPosition{0};
     bool dragged = false;
+    int finger = 0;  // that drags it: the one that began last
 };

@@ -121,6 +121,30 @@ TEST_F(WidgetsTest, DragsPassToTheListUnlessTheCellWantsThem) {
     EXPECT_EQ(At("List/Content").GetRect()->GetAnchoredPosition().y, 0);
 }
 
+TEST_F(WidgetsTest, AListFollowsOneFingerAtATime) {
+    Open(
+        R"(<Node fill="0"><ScrollView name="List" size="300 600" content="Content"><Node name="Content" anchor="top wide" size="0 3000"/></ScrollView></Node>)");
+    const Rect& content = *At("List/Content").GetRect();
+    const Vec2 middle = MiddleOf("List");
+    auto touch = [&](InputEvent::Kind kind, int finger, float y) {
+        Window::Push({.kind = kind, .position = middle + Vec2(0, y), .finger = finger, .isTouch = true});
+        RunFrame();
+    };
+    touch(InputEvent::Kind::Press, 0, -200);
+    touch(InputEvent::Kind::Move, 0, -150);
+    touch(InputEvent::Kind::Press, 1, 200);
+    touch(InputEvent::Kind::Move, 1, 220);
+    const float before = content.GetAnchoredPosition().y;
+    touch(InputEvent::Kind::Move, 0, -149);
+    EXPECT_EQ(content.GetAnchoredPosition().y, before) << "it follows the one that came last";
+    touch(InputEvent::Kind::Move, 1, 230);
+    EXPECT_NEAR(content.GetAnchoredPosition().y, before + 10, 1);
+    touch(InputEvent::Kind::Release, 0, -149);
+    touch(InputEvent::Kind::Move, 1, 240);
+    EXPECT_NEAR(content.GetAnchoredPosition().y, before + 20, 1);
+    touch(InputEvent::Kind::Release, 1, 240);
+}
+
 TEST_F(WidgetsTest, ARowInsideAColumnLeavesUprightDragsToIt) {
     Open(
         R"(<Node fill="0"><ScrollView name="Column" size="300 300" content="Content"><Node name="Content" anchor="top wide" size="0 1000">
@@ -196,6 +220,9 @@ TEST_F(WidgetsTest, OneToggleOfAGroupIsOnAndEventsComeOnlyWithChanges) {
     At("").Show(false);
     Get<Toggle>("B").SetOn(true);
     EXPECT_FALSE(Get<Toggle>("A").IsOn()) << "pages are filled before they are shown";
+    events.clear();
+    EXPECT_TRUE(At("B").Copy(&At(""))->Get<Toggle>()->IsOn());
+    EXPECT_EQ(events, "b") << "a copy takes over, and its original hears of it";
 }
 
 TEST_F(WidgetsTest, ASliderFollowsTheFinger) {
