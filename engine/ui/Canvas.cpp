@@ -11,10 +11,7 @@ DESCRIBED(CanvasGroup);
 DESCRIBED(ClipArea);
 
 void Canvas::Describe(Class<Canvas>& c) {
-    c.base<Component>()
-        .field("order", &Canvas::sortingOrder)
-        .field("ownSorting", &Canvas::ownSorting)
-        .field("camera", &Canvas::camera);
+    c.base<Component>().field("order", &Canvas::sortingOrder).field("ownSorting", &Canvas::ownSorting);
 }
 void CanvasGroup::Describe(Class<CanvasGroup>& c) {
     c.base<Component>().field("alpha", &CanvasGroup::alpha).field("takesHits", &CanvasGroup::takesHits);

@@ -16,8 +16,6 @@ public:
     // Of no effect on a page's outermost canvas, which always sorts for itself.
     bool ownSorting = false;
     bool IsRoot() const;
-    // What the page is seen through, for whoever asks. Pages fill the screen all the same.
-    Ref<Component> camera;
 
     // Pixels for each page unit, and points of the screen seen in the world of the pages, whose middle is the origin.
     static float GetScale();
