@@ -12,16 +12,22 @@
 
 namespace {
 struct Case {
-    const char* name;
+    std::string name;
     PageView view;
 };
-constexpr Case cases[] = {
-    {"Chinese, 720 x 1280", {720, 1280, Language::Chinese, PageFilling::Sample}},
-    {"Chinese, 750 x 1625, long", {750, 1625, Language::Chinese, PageFilling::Longest}},
-    {"Taiwan, 720 x 1280, long", {720, 1280, Language::ComplexTaiWan, PageFilling::Longest}},
-    {"English, 720 x 1280, long", {720, 1280, Language::English, PageFilling::Longest}},
-    {"English, 750 x 1625", {750, 1625, Language::English, PageFilling::Sample}},
-};
+std::vector<Case> AllCases() {
+    constexpr std::pair<const char*, Language> languages[] = {
+        {"Chinese", Language::Chinese}, {"Taiwan", Language::ComplexTaiWan}, {"English", Language::English}};
+    constexpr std::pair<int, int> screens[] = {{720, 1280}, {750, 1625}};
+    std::vector<Case> cases;
+    for (const auto& [name, language] : languages)
+        for (const auto& [width, height] : screens)
+            for (const PageFilling filling : {PageFilling::Sample, PageFilling::Longest})
+                cases.push_back({Format("{0}, {1} x {2}, {3}", name, width, height,
+                                        filling == PageFilling::Longest ? "long" : "short"),
+                                 {width, height, language, filling}});
+    return cases;
+}
 
 class PageAuditTest : public testing::Test {
 protected:
@@ -50,7 +56,7 @@ TEST_F(PageAuditTest, NoPageIsCursed) {
     ASSERT_FALSE(pages.empty());
     for (const std::string& page : pages) {
         std::map<std::string, std::string> seen;  // the first case that shows it
-        for (const Case& each : cases) {
+        for (const Case& each : AllCases()) {
             logged.clear();
             Node* root = stage.Show(page, each.view);
             std::vector<std::string> findings = root ? AuditPage(*root) : std::vector<std::string>();
