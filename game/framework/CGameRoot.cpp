@@ -221,8 +221,8 @@ void CGameRoot::OpenIndependentState(SystemEnum id) {
 }
 
 void CGameRoot::CloseIndependentState(SystemEnum id) {
+    state.independent = SystemEnum::None;  // first: what is left may open the next
     Close(id);
-    state.independent = SystemEnum::None;
 }
 
 bool CGameRoot::SystemIsOn(SystemEnum id) { return id == state.current || std::ranges::count(state.overlays, id) > 0; }

@@ -40,20 +40,25 @@ void LoadingSys::Draw() {
 
 Routine LoadingSys::Change() {
     co_await NextFrame();
-    if (steps.unloadResCallback) {
-        Run(steps.unloadResCallback);
+    TransitionSteps now = std::exchange(steps, {});
+    if (now.unloadResCallback) {
+        now.unloadResCallback();
         co_await NextFrame();
     }
     ResMgr::UnloadAll(false);
-    if (steps.delegateFun) {
+    if (now.delegateFun) {
         co_await Scenes::LoadSlowly("_empty");
-        co_await std::exchange(steps.delegateFun, nullptr)();
+        co_await now.delegateFun();
     }
     fillAmount = 0;
     co_await RealSeconds(restSeconds);
-    auto finish = std::exchange(steps.finishCallback, nullptr);
+    if (steps.unloadResCallback || steps.delegateFun) {  // asked for meanwhile: the page stays for it
+        Run(now.finishCallback);
+        Change();
+        co_return;
+    }
     CGameRoot::SwitchStateSington(SystemEnum::Battle);
-    Run(finish);
+    Run(now.finishCallback);
 }
 
 void LoadingSys::Frame() {

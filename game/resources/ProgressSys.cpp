@@ -19,8 +19,8 @@ bool ProgressSys::Interrupt(bool run) {
     Ref<ProgressSys> bar = Instance();
     if (!bar || !bar->canBeInterrupt) return false;
     bar->m_beginTime = bar->duration = 0;
-    if (run) bar->Answer(false);
-    bar->callback = nullptr;
+    if (!run) bar->callback = nullptr;
+    bar->Answer(false);
     return true;
 }
 
@@ -52,6 +52,6 @@ void ProgressSys::SysUpdate() {
 }
 
 void ProgressSys::SysLeave() {
-    Answer(false);
     Page::SysLeave();
+    Answer(false);
 }

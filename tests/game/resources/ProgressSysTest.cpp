@@ -35,6 +35,20 @@ TEST_F(ProgressSysTest, TheEndOfOneMayBeginTheNext) {
     EXPECT_FALSE(page->IsActive());
 }
 
+TEST_F(ProgressSysTest, AStoppedOneMayBeginTheNext) {
+    const auto stops = {+[] { CGameRoot::CloseIndependentState(SystemEnum::Progress); },
+                        +[] { EXPECT_TRUE(ProgressSys::Interrupt(true)); }};
+    for (const auto stop : stops) {
+        answers.clear();
+        ProgressSys::OpenUI("first", 5, true, [this](bool) { Begin("second", 1); });
+        stop();
+        RunSeconds(0.5);
+        EXPECT_EQ(answers, Answers{});
+        RunSeconds(0.6);
+        EXPECT_EQ(answers, Answers{true});
+    }
+}
+
 TEST_F(ProgressSysTest, CutsTheSecondsWithoutATip) {
     Begin("", 2);
     LookAt<UIProgressView>();

@@ -53,6 +53,17 @@ TEST_F(TransitionSysTest, LoadingEndsInTheBattle) {
     EXPECT_TRUE(Pointers::IsEnabled());
 }
 
+TEST_F(TransitionSysTest, LoadsWhatIsAskedForMeanwhile) {
+    Change<LoadingSys>();
+    RunSeconds(0.3);
+    Change<LoadingSys>();
+    RunSeconds(2);
+    std::vector<std::string> twice = whole;
+    twice.insert(twice.end(), whole.begin(), whole.end());
+    EXPECT_EQ(map->log, twice);
+    EXPECT_EQ(CGameRoot::GetState(), SystemEnum::Battle);
+}
+
 TEST_F(TransitionSysTest, FadeHidesTheChangeAndTakesOneAtATime) {
     EXPECT_TRUE(Change<MaskTransfer>());
     EXPECT_FALSE(Change<MaskTransfer>());
