@@ -12,6 +12,7 @@ void ConfirmWinSys::OpenSys(Question question) {
     Ref<ConfirmWinSys> window = Instance();
     if (!window) return;
     window->question = std::move(question);
+    if (window->question.first == ConfirmTitleStr::None) window->question.first = ConfirmTitleStr::Cancel;
     if (CGameRoot::SystemIsOn(SystemEnum::ConfirmWin))
         window->Draw();
     else

@@ -32,8 +32,9 @@ TEST_F(ConfirmWinSysTest, ANewQuestionTakesThePlaceOfTheOpenOne) {
     int old = 0, now = 0;
     Ask({.content = "old", .second = ConfirmTitleStr::Sure, .onFirst = [&] { ++old; }, .seconds = 2});
     RunSeconds(1.5);
-    Ask({.content = "new", .onFirst = [&] { ++now; }, .seconds = 5});
+    Ask({.content = "new", .first = ConfirmTitleStr::None, .onFirst = [&] { ++now; }, .seconds = 5});
     EXPECT_EQ(Read("ViewRoot/Tweener/Content_Label"), "new");
+    EXPECT_TRUE(IsShown(first));  // there is always a way out
     EXPECT_FALSE(IsShown(second));
     RunSeconds(4.5);
     EXPECT_EQ(now, 0);
