@@ -13,7 +13,7 @@ local texts = {
   { 400033, "正在读取存档……", "正在讀取存檔……", "Reading your save…" },
   { 400035, "正在修缮旧装备……", "正在修繕舊裝備……", "Mending old equipment…" },
   { 400036, "正在唤醒提灯……", "正在喚醒提燈……", "Waking the lanterns…" },
-  { 400038, "启程！", "啟程！", "Setting out!" },
+  { 400038, "启程……", "啟程……", "Setting out…" },
   { 400039, "很抱歉，游戏遇到了错误。以下内容已复制，可以发给我们：\n", "很抱歉，遊戲遇到了錯誤。以下內容已複製，可以傳給我們：\n", "Sorry, something went wrong. This report has been copied, so that you can send it to us:\n" },
   { 400040, "游戏即将关闭，进度已保存。\n", "遊戲即將關閉，進度已儲存。\n", "The game will close. Your progress is saved.\n" },
   { 400207, "此版本暂时无法进入游戏。", "此版本暫時無法進入遊戲。", "This version cannot be played at the moment." },
