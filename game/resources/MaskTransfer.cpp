@@ -13,6 +13,7 @@ void MaskTransfer::SysEnter() {
 }
 
 void MaskTransfer::SysLeave() {
+    ++turn;
     steps = {};
     Transition::SysLeave();
 }
@@ -24,15 +25,18 @@ Routine MaskTransfer::FadeTo(float alpha) {
 }
 
 Routine MaskTransfer::Change() {
+    const int own = turn;  // closed too early, it leaves the next one alone
     CtrlUI->img_bg->SetAlpha(0);
     co_await FadeTo(1);
+    if (turn != own) co_return;
     Run(steps.unloadResCallback);
     if (steps.delegateFun) {
         co_await NextFrame();
         co_await std::exchange(steps.delegateFun, nullptr)();
     }
+    if (turn != own) co_return;
     Run(steps.finishCallback);
     if (CtrlUI) CtrlUI->Text->SetText("");
     co_await FadeTo(0);
-    CGameRoot::CloseIndependentState(SystemEnum::MaskTransfer);
+    if (turn == own) CGameRoot::CloseIndependentState(SystemEnum::MaskTransfer);
 }

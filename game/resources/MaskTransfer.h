@@ -16,4 +16,5 @@ protected:
 private:
     Routine Change();
     Routine FadeTo(float alpha);
+    int turn = 0;  // of the transfer that runs
 };

@@ -80,3 +80,14 @@ TEST_F(TransitionSysTest, FadeHidesTheChangeAndTakesOneAtATime) {
     EXPECT_TRUE(Pointers::IsEnabled());
     EXPECT_TRUE(Change<MaskTransfer>());
 }
+
+TEST_F(TransitionSysTest, AFadeThatWasClosedLeavesTheNextAlone) {
+    Change<MaskTransfer>();
+    RunSeconds(0.15);
+    CGameRoot::CloseIndependentState(SystemEnum::MaskTransfer);
+    Change<MaskTransfer>();
+    RunSeconds(0.15);
+    EXPECT_TRUE(map->log.empty());
+    RunSeconds(1.2);
+    EXPECT_EQ(map->log, whole);
+}
