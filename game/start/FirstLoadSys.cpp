@@ -37,6 +37,7 @@ constexpr int errorReport = 400039, errorWindow = 400040, offerRestore = 10280;
 
 constexpr double settingsSeconds = 3, addressSeconds = 1, timeSeconds = 5, deviceSeconds = 10;
 constexpr int errorSeconds = 5;
+constexpr const char* missedMigrations = "MissedMigrations";
 constexpr const char* versionWithNewSaves = "0.2.8";  // reads none that is older
 
 const std::string& PageText(int id) { return GameItemHelper::GetPageValue(id); }
@@ -236,14 +237,22 @@ Routine FirstLoadSys::CheckSave() {
     co_return;
 }
 
+// The save is stamped with this version afterwards, so what could not run yet is remembered for the version that can.
 Routine FirstLoadSys::Migrate() {
     const std::string saved = AccountMag::Instance()->file_version();
+    const std::string missed = SGPrefs::GetString(missedMigrations, "");
+    std::string stillMissed;
     for (const SaveMigration& migration : migrations) {
-        if (!CUility::CheckVersionLower(saved, migration.before)) continue;
+        const std::string mark = Format("{0};", migration.name);
+        if (!CUility::CheckVersionLower(saved, migration.before) && missed.find(mark) == missed.npos) continue;
         Log::Info("the save is older than {0}: {1}", migration.before, migration.name);
-        if (migration.run) migration.run();
+        if (migration.run)
+            migration.run();
+        else
+            stillMissed += mark;
         co_await NextFrame();
     }
+    if (stillMissed != missed) SGPrefs::SetString(missedMigrations, stillMissed);
 }
 
 Routine FirstLoadSys::StartScripts() {

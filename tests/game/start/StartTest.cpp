@@ -266,6 +266,19 @@ TEST_F(StartTest, AnOldSaveRunsItsMigrationsOnce) {
     FirstLoadSys::migrations = own;
 }
 
+TEST_F(StartTest, AMigrationThatIsNotThereYetRunsWithTheVersionThatBringsIt) {
+    const std::vector<SaveMigration> own = FirstLoadSys::migrations;
+    int ran = 0;
+    PlayWith("2.1.0");
+    PlayWith("2.5.11");
+    PlayWith("2.5.11");
+    FirstLoadSys::migrations.back().run = [&] { ++ran; };
+    PlayWith("2.5.11");
+    PlayWith("2.5.11");
+    EXPECT_EQ(ran, 1);
+    FirstLoadSys::migrations = own;
+}
+
 TEST_F(StartTest, ADamagedRecordIsToldAndNeverReplacedByAnEmptyOne) {
     Launch();
     Stop();
