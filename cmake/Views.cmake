@@ -12,6 +12,9 @@ foreach(page ${pages})
   string(REGEX REPLACE "\\.xml$" "" stem ${page})
   list(APPEND view_headers ${GENERATED}/views/${stem}.h)
   list(APPEND view_sources ${GENERATED}/views/${stem}.cpp)
+  get_filename_component(folder ${page} DIRECTORY)
+  string(MAKE_C_IDENTIFIER "${folder}" group)
+  set_source_files_properties(${GENERATED}/views/${stem}.cpp PROPERTIES UNITY_GROUP ${group})
 endforeach()
 
 if(pages)
@@ -23,9 +26,10 @@ if(pages)
   add_library(views OBJECT ${view_sources} ${view_headers})
   target_link_libraries(views PUBLIC rules_for_own_code engine_ui engine_world engine_sound engine_net engine_script schema twins
     OpenSSL::Crypto nlohmann_json::nlohmann_json)
-  # Hundreds of small sources with the same headers.
-  set_target_properties(views PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 16)
-  use_shared_headers(views)
+  # Hundreds of small sources with the same headers: those of one folder are compiled together.
+  set_target_properties(views PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+  target_precompile_headers(views PRIVATE ${CMAKE_SOURCE_DIR}/game/core/Common.h)
+  hurry_when_quick(views)
   set_property(GLOBAL APPEND PROPERTY whole_parts views)
 else()
   add_library(views INTERFACE)

@@ -81,4 +81,4 @@ void GlyphDrawn(benchmark::State& state) {
     for (auto _ : state) Fonts::Get({.size = 24, .edge = {std::uint8_t(state.range(0)), 0}}, ++c);
 }
 BENCHMARK(GlyphDrawn)->Arg(0)->Arg(2)->Unit(benchmark::kMicrosecond)->Iterations(3000);
-}
+}  // namespace

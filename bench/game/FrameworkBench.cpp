@@ -2,7 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/script/Script.h"
-#include "game/framework/Notify.h"
+#include "game/core/framework/Notify.h"
 
 static void EventFire(benchmark::State& state) {
     Object owners[10];

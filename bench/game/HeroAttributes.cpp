@@ -3,9 +3,9 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/base/Format.h"
-#include "game/rules/RoleDataHelper.h"
-#include "tests/game/rules/FakePlayer.h"
-#include "tests/game/rules/TestTables.h"
+#include "game/core/rules/RoleDataHelper.h"
+#include "tests/game/core/rules/FakePlayer.h"
+#include "tests/game/core/rules/TestTables.h"
 
 namespace {
 constexpr int talents = 60, monsters = 120, chosen = 20;

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "game/records/RecordCodec.h"
-#include "game/records/WireWriter.h"
+#include "game/core/records/RecordCodec.h"
+#include "game/core/records/WireWriter.h"
 #include "twins/items.h"
 
 namespace {

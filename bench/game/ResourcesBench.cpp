@@ -4,7 +4,7 @@
 #include <fstream>
 
 #include "engine/device/Device.h"
-#include "game/resources/ResMgr.h"
+#include "game/core/resources/ResMgr.h"
 #include "tools/packer/Zip.h"
 
 namespace {

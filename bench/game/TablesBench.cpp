@@ -3,9 +3,9 @@
 #include <cstdlib>
 
 #include "engine/assets/Bundle.h"
-#include "game/tables/Catalogue.h"
-#include "game/tables/Items.h"
-#include "game/tables/TableResMgr.h"
+#include "game/core/tables/Catalogue.h"
+#include "game/core/tables/Items.h"
+#include "game/core/tables/TableResMgr.h"
 
 namespace {
 // All packed tables, as the program finds them when it runs from the build folder or the repository.

@@ -19,7 +19,7 @@ class Bundle;
 class Asset {
 public:
     virtual ~Asset() = default;
-    const std::string& GetName() const { return name; }  // as it was asked for, without the bundle
+    const std::string& GetName() const { return name; }                  // as it was asked for, without the bundle
     const std::shared_ptr<Bundle>& GetBundle() const { return source; }  // null when it was made at run time
 
 private:

@@ -21,7 +21,7 @@ bool EndsWith(std::string_view text, std::string_view end);
 std::optional<std::int64_t> ParseInt(std::string_view text);
 std::optional<double> ParseNumber(std::string_view text);
 
-std::string ToHex(std::string_view bytes);  // two upper-case digits a byte
+std::string ToHex(std::string_view bytes);                  // two upper-case digits a byte
 std::optional<std::string> FromHex(std::string_view text);  // a last odd digit is left out
 
 // Reads one character and moves `at` behind it; a broken byte reads as U+FFFD.

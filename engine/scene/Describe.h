@@ -234,7 +234,9 @@ void DescribeInto(ClassInfo& info) {
         info.addTo = [](Node& node) -> Component* { return node.Add<T>(); };
     Class<T> c(info);
     // What exists once is reached through its class: CNetSys.Instance().
-    if constexpr (std::derived_from<T, Object> && requires { { T::Instance() } -> std::convertible_to<Ref<T>>; })
+    if constexpr (std::derived_from<T, Object> && requires {
+                      { T::Instance() } -> std::convertible_to<Ref<T>>;
+                  })
         c.function(
             "Instance", +[]() -> Ref<T> { return T::Instance(); });
     T::Describe(c);

@@ -2,9 +2,9 @@
 
 #include "engine/base/Random.h"
 #include "engine/device/Device.h"
+#include "game/core/records/SGPrefs.h"
+#include "game/core/rules/GameItemHelper.h"
 #include "game/player/CNetSys.h"
-#include "game/records/SGPrefs.h"
-#include "game/rules/GameItemHelper.h"
 #include "twins/settings.h"
 
 namespace {

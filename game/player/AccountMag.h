@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "game/framework/Singleton.h"
+#include "game/core/framework/Singleton.h"
 
 class AccountMag : public TSingleton<AccountMag> {
 public:

@@ -7,11 +7,11 @@
 #include <span>
 #include <string>
 
-#include "game/framework/GameSys.h"
-#include "game/framework/Notify.h"
+#include "game/core/framework/GameSys.h"
+#include "game/core/framework/Notify.h"
+#include "game/core/records/Disk.h"
+#include "game/core/rules/PlayerState.h"
 #include "game/player/PlayerServices.h"
-#include "game/records/Disk.h"
-#include "game/rules/PlayerState.h"
 
 class CNetSys;
 class Backups;
@@ -21,7 +21,7 @@ struct SGGameBaseCS;
 struct SGRoleOneCS;
 struct SGSuitOneCS;
 #define RECORD(message, field, request, operation, upload) struct SG##message;
-#include "game/records/Records.inc"
+#include "game/core/records/Records.inc"
 #undef RECORD
 namespace google::protobuf {
 class Message;
@@ -44,7 +44,7 @@ public:
 
     // The records, all there once LoadData has run.
 #define RECORD(message, field, request, operation, upload) Rec<SG##message> field;
-#include "game/records/Records.inc"
+#include "game/core/records/Records.inc"
 #undef RECORD
     static std::span<const RecordRow> GetRecords();
 
@@ -53,7 +53,7 @@ public:
 #define RECORD(message, field, request, operation, upload) \
     bool Save##operation();                                \
     void LocalSave##operation();
-#include "game/records/Records.inc"
+#include "game/core/records/Records.inc"
 #undef RECORD
     bool SaveBagData();
     void LocalSaveBagData();

@@ -1,7 +1,7 @@
 #include "game/player/PlayerServices.h"
 
-#include "game/resources/ConfirmWinSys.h"
-#include "game/resources/MessageTipSys.h"
+#include "game/core/resources/ConfirmWinSys.h"
+#include "game/core/resources/MessageTipSys.h"
 
 namespace {
 constexpr int skillUnlockedText = 100036;

@@ -6,8 +6,8 @@
 #include <string>
 
 #include "engine/base/Rec.h"
-#include "game/framework/PlatformTime.h"
-#include "game/types/DateTime.h"
+#include "game/core/framework/PlatformTime.h"
+#include "game/core/types/DateTime.h"
 
 struct SGPetOneCS;
 

@@ -1,9 +1,9 @@
 #pragma once
 // From launch to the first map: a list of steps behind the loading page. A step that cannot go on asks or tells the
 // player in a window, and the sequence stands there.
-#include "game/resources/PageSys.h"
-#include "game/types/DateTime.h"
-#include "game/types/TextColor.h"
+#include "game/core/resources/PageSys.h"
+#include "game/core/types/DateTime.h"
+#include "game/core/types/TextColor.h"
 #include "views/uiloading/UILoading.h"
 
 // What an older save needs before this version can play it.

@@ -3,10 +3,10 @@
 #include "engine/device/Device.h"
 #include "engine/scene/Describe.h"
 #include "engine/scene/Scene.h"
-#include "game/framework/LanguageSwitchers.h"
-#include "game/records/SGPrefs.h"
+#include "game/core/framework/LanguageSwitchers.h"
+#include "game/core/records/SGPrefs.h"
+#include "game/core/widgets/PageTexts.h"
 #include "game/start/TitleStage.h"
-#include "game/widgets/PageTexts.h"
 
 DESCRIBED(StartSys);
 

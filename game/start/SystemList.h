@@ -2,6 +2,6 @@
 // Every game system, in the order in which the root creates them.
 #include <vector>
 
-#include "game/framework/CGameRoot.h"
+#include "game/core/framework/CGameRoot.h"
 
 const std::vector<SystemRow>& AllSystems();

@@ -5,9 +5,9 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Describe.h"
 #include "engine/ui/Tween.h"
-#include "game/resources/AudioMgr.h"
-#include "game/resources/ResMgr.h"
-#include "game/rules/GameItemHelper.h"
+#include "game/core/resources/AudioMgr.h"
+#include "game/core/resources/ResMgr.h"
+#include "game/core/rules/GameItemHelper.h"
 
 DESCRIBED(TitleStage);
 

@@ -1,10 +1,10 @@
 #include "game/start/UnlockWinSys.h"
 
 #include "engine/device/Device.h"
+#include "game/core/records/Backups.h"
+#include "game/core/resources/ConfirmWinSys.h"
+#include "game/core/rules/GameItemHelper.h"
 #include "game/player/CNetSys.h"
-#include "game/records/Backups.h"
-#include "game/resources/ConfirmWinSys.h"
-#include "game/rules/GameItemHelper.h"
 
 namespace {
 constexpr int beginAnewText = 100116;

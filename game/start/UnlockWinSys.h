@@ -1,6 +1,6 @@
 #pragma once
 // Offers the backups when the save is gone: a restore ends the game, beginning anew needs a second yes.
-#include "game/resources/PageSys.h"
+#include "game/core/resources/PageSys.h"
 #include "views/uimessagetip/UIUnlockWin.h"
 
 class UnlockWinSys : public OverlapPageSys<UnlockWinSys, UIUnlockWinView> {

@@ -5,8 +5,8 @@
 //         SignSysTest() : SystemTest({Row<SignSys>(SystemEnum::Sign)}) {}
 //     };
 #include "engine/device/Device.h"
-#include "game/framework/CGameRoot.h"
-#include "game/resources/UIManager.h"
+#include "game/core/framework/CGameRoot.h"
+#include "game/core/resources/UIManager.h"
 #include "tests/engine/Harness.h"
 
 class SystemTest : public PageTest {

@@ -10,12 +10,12 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
-#include "game/resources/AssetPath.h"
-#include "game/rules/GameItemHelper.h"
-#include "game/tables/TableResMgr.h"
-#include "game/widgets/ItemLists.h"
-#include "game/widgets/PageTexts.h"
-#include "game/widgets/ScrollViewLooper.h"
+#include "game/core/resources/AssetPath.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/core/widgets/ItemLists.h"
+#include "game/core/widgets/PageTexts.h"
+#include "game/core/widgets/ScrollViewLooper.h"
 #include "tools/packer/Job.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/draw/Picture.h"
-#include "game/types/Language.h"
+#include "game/core/types/Language.h"
 #include "tools/packer/pages/TemplateWriter.h"
 
 class Node;

@@ -139,8 +139,8 @@ private:
     void WriteConverters() {
         auto out = Open(".cpp");
         out->Print(
-            "#include \"$proto$.pb.h\"\n#include \"game/records/TwinParts.h\"\n#include "
-            "\"game/records/WireWriter.h\"\n#include \"twins/$stem$.h\"\n",
+            "#include \"$proto$.pb.h\"\n#include \"game/core/records/TwinParts.h\"\n#include "
+            "\"game/core/records/WireWriter.h\"\n#include \"twins/$stem$.h\"\n",
             "proto", file.name().substr(0, file.name().size() - 6), "stem", StemOf(file));
         for (const Descriptor* message : twinned) {
             WriteSafeTo(*out, *message);
@@ -215,7 +215,8 @@ private:
 
     void WriteFields() {
         auto out = Open(".fields.cpp");
-        out->Print("#include \"game/records/DescribeTwin.h\"\n#include \"twins/$stem$.h\"\n", "stem", StemOf(file));
+        out->Print("#include \"game/core/records/DescribeTwin.h\"\n#include \"twins/$stem$.h\"\n", "stem",
+                   StemOf(file));
         for (const Descriptor* message : twinned) {
             out->Print("\nstatic void DescribeTwin(Class<$twin$>& c) {\n    c", "twin", TwinOf(*message));
             for (int i = 0; i < message->field_count(); ++i)

@@ -7,7 +7,7 @@
 class Headers {
 public:
     explicit Headers(const std::filesystem::path& source);
-    // "game/widgets/TabTypeBtn.h"; empty when no header declares it.
+    // "game/core/widgets/TabTypeBtn.h"; empty when no header declares it.
     std::string Find(const std::string& className) const;
 
 private:

@@ -65,7 +65,7 @@ std::string ViewWriter::GetHeader() const {
     std::string out = Format("#pragma once\n// The page content/pages/{0}.xml, as tools/viewgen read it.\n", page);
     if (root.view.empty()) return out;
     std::set<std::string> all = includes;
-    all.insert("game/resources/BaseUICtrl.h");
+    all.insert("game/core/resources/BaseUICtrl.h");
     for (const std::string& header : all) out += "#include \"" + header + "\"\n";
     out += "\n";
     for (const std::string& name : declared) out += "class " + name + ";\n";

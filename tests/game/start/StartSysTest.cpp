@@ -1,8 +1,8 @@
 #include "game/start/StartSys.h"
 
 #include "engine/device/Device.h"
-#include "game/framework/LanguageSwitchers.h"
-#include "game/records/SGPrefs.h"
+#include "game/core/framework/LanguageSwitchers.h"
+#include "game/core/records/SGPrefs.h"
 #include "tests/engine/Harness.h"
 
 namespace {

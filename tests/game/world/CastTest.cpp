@@ -3,11 +3,11 @@
 #include "engine/assets/Assets.h"
 #include "engine/draw/ModelView.h"
 #include "engine/scene/Scene.h"
-#include "game/resources/AssetPath.h"
-#include "game/tables/Monsters.h"
-#include "game/tables/Pets.h"
-#include "game/tables/Resources.h"
-#include "game/tables/Skills.h"
+#include "game/core/resources/AssetPath.h"
+#include "game/core/tables/Monsters.h"
+#include "game/core/tables/Pets.h"
+#include "game/core/tables/Resources.h"
+#include "game/core/tables/Skills.h"
 #include "tests/game/world/PackedWorld.h"
 
 class Cast : public PackedWorld {

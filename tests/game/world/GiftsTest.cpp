@@ -1,8 +1,8 @@
 #include <map>
 #include <set>
 
-#include "game/tables/Activities.h"
-#include "game/tables/Rewards.h"
+#include "game/core/tables/Activities.h"
+#include "game/core/tables/Rewards.h"
 #include "tests/game/world/PackedWorld.h"
 
 using Gifts = PackedWorld;

@@ -3,8 +3,8 @@
 
 #include "engine/assets/Bundle.h"
 #include "engine/base/Random.h"
-#include "game/rules/AppHelper.h"
-#include "game/tables/TableResMgr.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/tables/TableResMgr.h"
 
 // The tables that the packer has just written.
 class PackedWorld : public testing::Test {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "game/tables/Items.h"
-#include "game/tables/Pets.h"
+#include "game/core/tables/Items.h"
+#include "game/core/tables/Pets.h"
 #include "tests/game/world/PackedWorld.h"
 #include "tests/game/world/Traveller.h"
 

@@ -1,15 +1,15 @@
 #include "tests/game/world/Traveller.h"
 
-#include "game/rules/AppHelper.h"
-#include "game/rules/Calculator.h"
-#include "game/rules/GameItemHelper.h"
-#include "game/rules/RoleDataHelper.h"
-#include "game/tables/Attributes.h"
-#include "game/tables/Growth.h"
-#include "game/tables/Items.h"
-#include "game/tables/Monsters.h"
-#include "game/tables/Skills.h"
-#include "game/tables/TableResMgr.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/rules/Calculator.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/rules/RoleDataHelper.h"
+#include "game/core/tables/Attributes.h"
+#include "game/core/tables/Growth.h"
+#include "game/core/tables/Items.h"
+#include "game/core/tables/Monsters.h"
+#include "game/core/tables/Skills.h"
+#include "game/core/tables/TableResMgr.h"
 
 namespace {
 constexpr double walkToNext = 1;            // seconds between two kills

@@ -4,9 +4,9 @@
 // drops is what drops on average, and every affix is a middling one.
 #include <map>
 
-#include "game/tables/Maps.h"
-#include "game/types/SGAttrInfo.h"
-#include "tests/game/rules/FakePlayer.h"
+#include "game/core/tables/Maps.h"
+#include "game/core/types/SGAttrInfo.h"
+#include "tests/game/core/rules/FakePlayer.h"
 
 class Traveller {
 public:

@@ -4,8 +4,8 @@
 #include "engine/base/EnumNames.h"
 #include "engine/base/Format.h"
 #include "engine/base/Strings.h"
-#include "game/tables/Cells.h"
-#include "game/types/TableEnums.h"
+#include "game/core/tables/Cells.h"
+#include "game/core/types/TableEnums.h"
 #include "schema/tables/cells.pb.h"
 #include "schema/tables/resources.pb.h"
 #include "schema/tables/shared.pb.h"
@@ -53,19 +53,19 @@ const NameLists& Enumerations() {
         {"attribute",
          {
 #define ATTRIBUTE(id, name, type) {"E_" #name, id},
-#include "game/types/Attributes.inc"
+#include "game/core/types/Attributes.inc"
 #undef ATTRIBUTE
          }},
         {"tag",
          {
 #define TAG(id, name, word, traditional, english) {word, id},
-#include "game/types/Tags.inc"
+#include "game/core/types/Tags.inc"
 #undef TAG
          }},
         {"trigger",
          {
 #define TRIGGER(id, name, phrase) {phrase, id},
-#include "game/types/Triggers.inc"
+#include "game/core/types/Triggers.inc"
 #undef TRIGGER
          }},
     };

@@ -1,5 +1,0 @@
-#pragma once
-// The record of what was gained and lost.
-#include "game/framework/GameSys.h"
-
-class CodeRecordSys : public GameOverlapSys<CodeRecordSys> {};

@@ -1,5 +1,0 @@
-#pragma once
-// The developer page.
-#include "game/framework/GameSys.h"
-
-class GMSys : public GameOverlapSys<GMSys> {};

@@ -1,5 +1,0 @@
-#pragma once
-// The notice.
-#include "game/framework/GameSys.h"
-
-class NoticeSys : public GameOverlapSys<NoticeSys> {};

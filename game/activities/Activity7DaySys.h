@@ -1,5 +1,0 @@
-#pragma once
-// The seven-day activity.
-#include "game/framework/GameSys.h"
-
-class Activity7DaySys : public GameSys<Activity7DaySys> {};

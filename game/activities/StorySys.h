@@ -1,5 +1,0 @@
-#pragma once
-// Story dialogue.
-#include "game/framework/GameSys.h"
-
-class StorySys : public GameOverlapSys<StorySys> {};

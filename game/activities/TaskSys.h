@@ -1,5 +1,0 @@
-#pragma once
-// Story tasks.
-#include "game/framework/GameSys.h"
-
-class TaskSys : public GameOverlapSys<TaskSys> {};

@@ -1,5 +1,0 @@
-#pragma once
-// Welfare rewards.
-#include "game/framework/GameSys.h"
-
-class WelfareSys : public GameSys<WelfareSys> {};

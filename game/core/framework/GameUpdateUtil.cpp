@@ -1,0 +1,23 @@
+#include "game/core/framework/GameUpdateUtil.h"
+
+#include "engine/device/Settings.h"
+#include "engine/scene/Describe.h"
+#include "game/core/framework/GameConstMgr.h"
+#include "game/core/framework/GameServices.h"
+
+DESCRIBED(GameUpdateUtil);
+
+void GameUpdateUtil::Describe(Class<GameUpdateUtil>& c) { c.base<Component>(); }
+
+void GameUpdateUtil::Created() {
+    TUSingleton::Created();
+    if (Instance() != this) return;
+    Scenes::Keep(GetNode());
+    if (const std::string address = GameConstMgr::serverIP(); !address.empty())
+        GameServices::openNetwork(address, GameConstMgr::serverPort());
+}
+
+void GameUpdateUtil::Destroyed() {
+    TUSingleton::Destroyed();
+    if (!Instance()) GameServices::closeNetwork();
+}

@@ -1,0 +1,162 @@
+#include "game/core/records/Backups.h"
+
+#include <algorithm>
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+#include "game/core/records/RecordCodec.h"
+#include "schema/records/settings.pb.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr std::string_view replacedMark = ".replaced.";  // in front of the name of a backup that is being replaced
+
+bool Exists(const fs::path& path) {
+    std::error_code error;
+    return fs::exists(path, error);
+}
+std::vector<std::string> FoldersIn(const fs::path& root) {
+    std::vector<std::string> names;
+    std::error_code error;
+    for (const auto& entry : fs::directory_iterator(root, error))
+        if (entry.is_directory(error)) names.push_back(entry.path().filename().string());
+    return names;
+}
+// Beside a folder, out of the player's sight.
+fs::path Beside(const fs::path& folder, std::string_view ending) {
+    return folder.parent_path() / ("." + folder.filename().string() + std::string(ending));
+}
+}  // namespace
+
+Backups::Backups(fs::path root, std::string mainKey, Disk& disk)
+    : root(std::move(root)), mainKey(std::move(mainKey)), disk(disk) {}
+
+bool Backups::Make(const RecordFolder& saves, const std::string& day, const std::string& playerId) const {
+    MendReplaced();
+    const fs::path staged = root / ".staged";
+    if (Copy(saves, saves.In(staged, "_Copy")) == recordNames.size() && Replace(staged, NameFor(day, playerId)))
+        return true;
+    disk.Remove(staged);
+    return false;
+}
+
+// Answers how many records there were; none when one is damaged. Each copy is read again before it counts.
+std::size_t Backups::Copy(const RecordFolder& from, const RecordFolder& to) const {
+    disk.Remove(to.path);
+    if (!disk.MakeFolder(to.path)) return Log::Error("{0} cannot be made", to.path.string()), 0;
+    std::size_t copied = 0;
+    for (std::string_view record : recordNames) {
+        const fs::path file = from.FileOf(record);
+        if (!Exists(file)) {
+            Log::Warning("{0} is not in {1}", record, from.path.string());
+            continue;
+        }
+        const std::optional<std::string> bytes = ReadFile(file);
+        if (!bytes || !disk.Write(to.FileOf(record), *bytes) || !to.Read(record))
+            return Log::Error("{0} of {1} is damaged or cannot be copied", record, from.path.string()), 0;
+        ++copied;
+    }
+    disk.Flush(to.path);
+    return copied;
+}
+
+std::string Backups::NameFor(const std::string& day, const std::string& playerId) const {
+    if (!Exists(root / day)) return day;
+    auto owner = RecordFolder{root / day, "_Copy", {}, mainKey}.Read(mainKeyRecord);
+    const bool own = !owner || RecordCodec::HeaderOf(*owner).playerid() == playerId;
+    return own ? day : day + "_" + playerId;
+}
+
+bool Backups::Replace(const fs::path& staged, const std::string& name) const {
+    const fs::path old = root / (std::string(replacedMark) + name);
+    if (Exists(root / name) && !disk.Move(root / name, old)) return false;
+    const bool moved = disk.Move(staged, root / name);
+    disk.Flush(root);
+    MendReplaced();
+    return moved;
+}
+
+// Gives a backup its name back when the new one never came, and forgets it otherwise.
+void Backups::MendReplaced() const {
+    for (const std::string& folder : FoldersIn(root)) {
+        if (!StartsWith(folder, replacedMark)) continue;
+        const fs::path name = root / folder.substr(replacedMark.size());
+        if (Exists(name))
+            disk.Remove(root / folder);
+        else
+            disk.Move(root / folder, name);
+    }
+}
+
+DateTime Backups::DateOf(const std::string& name) { return DateTime::Parse(Split(name, '_')[0]).value_or(DateTime()); }
+
+std::vector<std::string> Backups::List() const {
+    MendReplaced();
+    std::vector<std::string> names = FoldersIn(root);
+    std::erase_if(names, [this](const std::string& name) {
+        return DateOf(name) == DateTime() ||
+               !Exists(RecordFolder{root / name, "_Copy", {}, mainKey}.FileOf(mainKeyRecord));
+    });
+    std::sort(names.begin(), names.end(), [](const std::string& a, const std::string& b) {
+        return DateOf(a) == DateOf(b) ? a < b : DateOf(a) > DateOf(b);
+    });
+    return names;
+}
+
+void Backups::Adopt(const fs::path& older, const std::string& day) const {
+    const fs::path staged = root / ".adopted";
+    std::error_code error;
+    disk.Remove(staged);
+    if (!Exists(older) || !disk.MakeFolder(staged)) return;
+    fs::copy(older, staged, fs::copy_options::recursive, error);
+    if (error) Log::Error("the backups in {0} cannot be copied: {1}", older.string(), error.message());
+    for (const std::string& set : FoldersIn(staged))
+        if (!error && !Exists(root / set)) disk.Move(staged / set, root / set);
+    if (!error && !fs::is_empty(staged, error) && !Exists(root / day)) disk.Move(staged, root / day);
+    disk.Remove(staged);
+}
+
+RecordFolder Backups::Open(const std::string& name) const {
+    RecordFolder folder{root / name, "_Copy", {}, mainKey};
+    if (auto record = folder.Read(mainKeyRecord))
+        folder.entryKey = static_cast<const Pb::MainDBKeyCS&>(*record).main_key();
+    return folder;
+}
+
+std::string Backups::FindWhole() const {
+    for (const std::string& name : List()) {
+        const RecordFolder set = Open(name);
+        if (set.entryKey.empty()) continue;
+        if (std::all_of(recordNames.begin(), recordNames.end(), [&](auto record) { return bool(set.Read(record)); }))
+            return name;
+    }
+    return {};
+}
+
+bool Backups::Restore(const std::string& name, const fs::path& saves, const fs::path& cache) const {
+    const RecordFolder set = Open(name);
+    if (set.entryKey.empty()) return Log::Error("恢复存档报错{0} has no main key", name), false;
+    const fs::path staged = Beside(saves, ".staged"), restored = Beside(saves, ".restored");
+    disk.Remove(restored);
+    // It may come from a version with fewer records, but the main-key record alone is no save.
+    const bool whole = Copy(set, set.In(staged, "")) > 1 && disk.Move(staged, restored);
+    if (whole && FinishRestore(saves, cache)) return true;
+    disk.Remove(staged);
+    disk.Remove(restored);
+    return Log::Error("恢复存档报错{0}", name), false;
+}
+
+bool Backups::FinishRestore(const fs::path& saves, const fs::path& cache) const {
+    const fs::path restored = Beside(saves, ".restored");
+    if (!Exists(restored)) return true;
+    fs::path replaced = Beside(saves, ".replaced");
+    for (int number = 2; Exists(replaced); ++number) replaced = Beside(saves, Format(".replaced{0}", number));
+    if (Exists(saves) && !disk.Move(saves, replaced)) return false;
+    disk.Remove(cache);  // its copies belong to the set that went
+    const bool moved = disk.Move(restored, saves);
+    if (!moved) disk.Move(replaced, saves);
+    disk.Flush(saves.parent_path());
+    return moved;
+}

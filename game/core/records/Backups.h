@@ -1,0 +1,41 @@
+#pragma once
+// Whole sets of record files, one folder for each day, and the way back from one. A set is complete and whole or is not
+// there at all; folders that begin with a dot are on their way. A set is never mixed with the records of another day.
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "game/core/records/Disk.h"
+#include "game/core/records/RecordFolder.h"
+#include "game/core/types/DateTime.h"
+
+class Backups {
+public:
+    Backups(std::filesystem::path root, std::string mainKey, Disk& disk);
+
+    // Copies the save folder's records. False, with the reason in the log, when one is missing or damaged.
+    bool Make(const RecordFolder& saves, const std::string& day, const std::string& playerId) const;
+    std::vector<std::string> List() const;            // named by a date and with a save inside; the newest first
+    static DateTime DateOf(const std::string& name);  // no date when the name is none
+    // The newest one from which every record can be read; empty when there is none.
+    std::string FindWhole() const;
+    // Copies what older versions of the game kept in another place: whole sets, or the files of one, which becomes that
+    // of `day`.
+    void Adopt(const std::filesystem::path& older, const std::string& day) const;
+    // Puts the set in the place of the save folder and keeps what was there beside it. The cache folder is emptied.
+    // False, with the reason in the log, when a record is damaged; then nothing has changed.
+    bool Restore(const std::string& name, const std::filesystem::path& saves, const std::filesystem::path& cache) const;
+    // Carries a restore to its end that the end of the program cut short. Before the first record is read.
+    bool FinishRestore(const std::filesystem::path& saves, const std::filesystem::path& cache) const;
+
+private:
+    RecordFolder Open(const std::string& name) const;  // with the entry key of its own main-key record
+    std::string NameFor(const std::string& day, const std::string& playerId) const;
+    std::size_t Copy(const RecordFolder& from, const RecordFolder& to) const;
+    bool Replace(const std::filesystem::path& staged, const std::string& name) const;
+    void MendReplaced() const;
+
+    std::filesystem::path root;
+    std::string mainKey;
+    Disk& disk;
+};

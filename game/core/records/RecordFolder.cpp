@@ -1,0 +1,45 @@
+#include "game/core/records/RecordFolder.h"
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "game/core/records/RecordCodec.h"
+#include "game/core/rules/GameItemHelper.h"
+
+using google::protobuf::Message;
+
+RecordFolder RecordFolder::In(std::filesystem::path folder, std::string_view other) const {
+    return {std::move(folder), std::string(other), entryKey, mainKey};
+}
+
+std::filesystem::path RecordFolder::FileOf(std::string_view record) const {
+    const std::string& key = record == mainKeyRecord ? mainKey : entryKey;
+    return path / (GameItemHelper::EncryptString(std::string(record) + suffix, key) + ".db");
+}
+
+std::unique_ptr<Message> RecordFolder::Read(std::string_view record) const {
+    const std::optional<std::string> bytes = ReadFile(FileOf(record));
+    std::unique_ptr<Message> message = bytes ? RecordCodec::Read(record, *bytes) : nullptr;
+    return message && RecordCodec::Verify(*message, *bytes) ? std::move(message) : nullptr;
+}
+
+LoadedRecord LoadRecord(const RecordFolder& saves, const RecordFolder& cache, std::string_view record, bool verify,
+                        std::string_view playerId) {
+    const std::filesystem::path file = saves.FileOf(record);
+    std::error_code error;
+    const bool exists = std::filesystem::exists(file, error) || error;
+    std::unique_ptr<Message> message;
+    if (exists) {
+        const std::optional<std::string> bytes = ReadFile(file);
+        message = bytes ? RecordCodec::Read(record, *bytes) : nullptr;
+        if (message && (!verify || RecordCodec::Verify(*message, *bytes))) return {std::move(message), false};
+        if (message)
+            Log::Error("{0}:md5验证不通过,file={1}", playerId, record);
+        else
+            Log::Error("文件反序列化失败,需要拉取cache数据 PlayerId={0}, File={1} is Error={2}", playerId, record,
+                       bytes ? Format("{0} bytes that are no record", bytes->size()) : "unreadable");
+    }
+    // A program that ended between the two steps of a write leaves the newer state here.
+    if (std::unique_ptr<Message> newer = cache.Read(record)) return {std::move(newer), false};
+    if (!message) message = RecordCodec::New(record);
+    return {std::move(message), exists};
+}

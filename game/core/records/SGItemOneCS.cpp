@@ -1,0 +1,15 @@
+#include "game/core/records/SGItemOneCS.h"
+
+#include "twins/SGUtils.h"
+
+void SGItemOneCS::CloneItemData(const Rec<SGItemOneCS>& target, const Rec<SGItemOneCS>& source) {
+    *target = *SGUtils::Clone(*source);
+}
+
+Rec<SGItemOneCS> SGItemOneCS::CloneItemOne(const Rec<SGItemOneCS>& source) {
+    return source ? SGUtils::Clone(*source) : nullptr;
+}
+
+void SGItemOneCS::SwapItems(const Rec<SGItemOneCS>& first, const Rec<SGItemOneCS>& second) {
+    if (first != second) std::swap(*first, *second);
+}

@@ -1,0 +1,27 @@
+#include "game/core/records/SGRoleSlotDataCS.h"
+
+#include "game/core/rules/GameItemHelper.h"
+
+Rec<SGRoleSlotDataCS> SGRoleSlotDataCS::Clone(int roleIndex, bool gem, bool skill) const {
+    Rec<SGRoleSlotDataCS> copy = GameItemHelper::CreateNewOne(roleIndex, slot);
+    copy->one = SGItemOneCS::CloneItemOne(one);
+    copy->gem_lst = gem ? gem_lst : List<std::uint32_t>();
+    if (skill) copy->skill_lst = skill_lst->Clone();
+    return copy;
+}
+
+void SGRoleSlotDataCS::UpdateOneData(const Rec<SGRoleSlotDataCS>& data, bool resetSkill) {
+    if (!data) return;
+    Rec<SGItemOneCS> taken = SGItemOneCS::CloneItemOne(data->one);
+    taken->equip_skill = taken->base_skill = one->equip_skill;
+    taken->use_skill = one->use_skill;
+    one = taken;
+    if (resetSkill) ResetSkillLst(false, 0);
+}
+
+void SGRoleSlotDataCS::ResetSkillLst(bool resetMain, int mainid) {
+    skill_lst->main = resetMain ? mainid : int(one->equip_skill);
+    const int holes = std::max(GameItemHelper::GetConfigValueInt(147), 0);
+    skill_lst->array.assign(one->use_skill.begin(), one->use_skill.end());
+    skill_lst->array.resize(std::size_t(holes), -1);
+}

@@ -1,0 +1,211 @@
+#include "game/core/resources/AudioMgr.h"
+
+#include "engine/device/Preferences.h"
+#include "engine/scene/Describe.h"
+#include "game/core/resources/ResMgr.h"
+
+DESCRIBED(AudioMgr);
+DESCRIBED(AudioSetter);
+
+std::function<std::optional<AudioMgr::Volumes>()> AudioMgr::settings;
+
+void AudioMgr::Describe(Class<AudioMgr>& c) {
+    c.base<Component>()
+        .function(
+            "PlaySound", +[](std::uint32_t id, bool loop, float delay) { PlaySound(id, loop, delay); })
+        .function(
+            "PlaySoundAtPos", +[](std::uint32_t id, Vec3 position) { PlaySoundAtPos(id, position); })
+        .function(
+            "PlayLoopAudio", +[](std::uint32_t id) { return Ref<SoundSource>(PlayLoopAudio(id).Get()); })
+        .function(
+            "PauseLoopAudio", +[](Ref<SoundSource> sound, bool pause) { PauseLoopAudio(sound->GetHandle(), pause); })
+        .function(
+            "StopLoopAudio", +[](Ref<SoundSource> sound) { StopLoopAudio(sound->GetHandle()); })
+        .function("PlayBgAudio", &AudioMgr::PlayBgAudio)
+        .function("StopBgAudio", &AudioMgr::StopBgAudio)
+        .function("TurnOnBgAudio", &AudioMgr::TurnOnBgAudio)
+        .function("TurnOnAudio", &AudioMgr::TurnOnAudio)
+        .function("UpdateVolume", &AudioMgr::UpdateVolume)
+        .function("IsAudioOn", &AudioMgr::IsAudioOn);
+}
+
+AudioMgr::Volumes AudioMgr::GetVolumes() {
+    std::optional<Volumes> chosen = settings ? settings() : std::nullopt;
+    return chosen.value_or(Volumes());
+}
+
+void AudioMgr::Created() {
+    TUSingleton::Created();
+    for (LoopAudio& source : sources) source.audio = Node::Create("Sound", &GetNode())->Add<SoundSource>();
+    bgAudioSource = Node::Create("Music", &GetNode())->Add<SoundSource>();
+}
+
+void AudioMgr::Started() { WaitForSettings(); }
+
+Routine AudioMgr::WaitForSettings() {
+    co_await Until([] { return settings && settings(); });
+    mIsAudioOn = GetVolumes().sound == 1;
+    Preferences::SetFloat(titleVolume, GetVolumes().music);
+}
+
+// ---- Effects
+
+SoundHandle AudioMgr::PlaySound(std::uint32_t id, bool loop, double delay) {
+    Ref<AudioMgr> self = Instance();
+    if (!self || !self->mIsAudioOn || id == 0) return {};
+    return self->PlayAudio(ResMgr::LoadAsset<Sound>(id), loop, delay, false, true);
+}
+
+SoundHandle AudioMgr::PlayLoopAudio(std::uint32_t id) {
+    Ref<AudioMgr> self = Instance();
+    if (!self || !self->mIsAudioOn) return {};
+    return self->PlayAudio(ResMgr::LoadAsset<Sound>(id, true), true, 0, true, true);
+}
+
+SoundHandle AudioMgr::PlaySoundAtPos(std::uint32_t id, Vec3 position) {
+    Ref<AudioMgr> self = Instance();
+    if (!self || !self->mIsAudioOn || id == 0) return {};
+    return self->PlayAudio(ResMgr::LoadAsset<Sound>(id), false, 0, false, true, position);
+}
+
+SoundHandle AudioMgr::PlaySoundAtPos(std::shared_ptr<Sound> clip, Vec3 position) {
+    Ref<AudioMgr> self = Instance();
+    return self ? self->PlayAudio(std::move(clip), false, 0, false, false, position) : SoundHandle();
+}
+
+SoundHandle AudioMgr::PlayAudio(std::shared_ptr<Sound> clip, bool loop, double delay, bool music, bool needReturn,
+                                std::optional<Vec3> position) {
+    if (!clip) return {};
+    LoopAudio& source = TakeSource();
+    source.music = music;
+    source.needReturn = needReturn;
+    SoundSource& audio = *source.audio;
+    audio.SetClip(std::move(clip));
+    audio.SetLooping(loop);
+    audio.SetVolume(music ? GetVolumes().music : GetVolumes().sound);
+    audio.SetPlaced(position.has_value());
+    if (position) audio.GetNode().SetPosition(*position);
+    if (delay <= 0) return audio.Play();
+    source.startAt = Clock::Game() + delay;
+    return audio.GetHandle();
+}
+
+AudioMgr::LoopAudio& AudioMgr::TakeSource() {
+    LoopAudio& source = *std::min_element(sources.begin(), sources.end(),
+                                          [](const LoopAudio& a, const LoopAudio& b) { return a.turn < b.turn; });
+    ReleaseAudioSource(source);
+    source.turn = ++lastTurn;
+    return source;
+}
+
+void AudioMgr::ReleaseAudioSource(LoopAudio& source) {
+    if (!source.IsBusy()) return;
+    std::shared_ptr<Sound> clip = source.audio->GetClip();
+    source.audio->SetClip(nullptr);
+    if (source.needReturn) ResMgr::Unload(clip);
+    source.turn = 0;
+    source.startAt = -1;
+}
+
+void AudioMgr::Frame() {
+    for (LoopAudio& source : sources) {
+        if (!source.IsBusy()) continue;
+        if (source.startAt >= 0) {
+            if (Clock::Game() < source.startAt) continue;
+            source.startAt = -1;
+            source.audio->Play();
+        } else if (!source.audio->IsLooping() && !source.audio->IsPlaying()) {
+            ReleaseAudioSource(source);
+        }
+    }
+}
+
+void AudioMgr::PauseLoopAudio(const SoundHandle& sound, bool pause) {
+    if (sound) sound->SetPaused(pause);
+}
+
+void AudioMgr::StopLoopAudio(const SoundHandle& sound) {
+    Ref<AudioMgr> self = Instance();
+    if (!self || !sound) return;
+    for (LoopAudio& source : self->sources)
+        if (source.audio == sound.Get()) self->ReleaseAudioSource(source);
+}
+
+bool AudioMgr::IsAudioOn() { return Instance() && Instance()->mIsAudioOn; }
+
+void AudioMgr::TurnOnAudio(bool on) {
+    Ref<AudioMgr> self = Instance();
+    if (!self) return;
+    self->mIsAudioOn = on;
+    for (LoopAudio& source : self->sources)
+        if (source.IsBusy()) source.audio->SetVolume(on ? GetVolumes().sound : 0);
+}
+
+void AudioMgr::UpdateVolume() {
+    Ref<AudioMgr> self = Instance();
+    if (!self) return;
+    Volumes volumes = GetVolumes();
+    for (LoopAudio& source : self->sources)
+        if (source.IsBusy()) source.audio->SetVolume(source.music ? volumes.music : volumes.sound);
+    self->bgAudioSource->SetVolume(volumes.music);
+    Preferences::SetFloat(titleVolume, volumes.music);
+}
+
+// ---- Music
+
+void AudioMgr::PlayBgAudio(std::uint32_t id, bool loop) {
+    Ref<AudioMgr> self = Instance();
+    if (!self || id == 0) return;
+    StopBgAudio();
+    SoundSource& music = *self->bgAudioSource;
+    music.SetClip(ResMgr::LoadAsset<Sound>(id));
+    music.SetLooping(loop);
+    music.SetVolume(GetVolumes().music);
+    music.Play();
+}
+
+void AudioMgr::StopBgAudio() {
+    Ref<AudioMgr> self = Instance();
+    if (!self) return;
+    std::shared_ptr<Sound> clip = self->bgAudioSource->GetClip();
+    self->bgAudioSource->SetClip(nullptr);
+    ResMgr::Unload(clip);
+}
+
+void AudioMgr::TurnOnBgAudio(bool on) {
+    if (Ref<AudioMgr> self = Instance()) self->bgAudioSource->Fade(on ? GetVolumes().music : 0, 1);
+}
+
+// ---- Sounds of effects
+
+void AudioSetter::Describe(Class<AudioSetter>& c) {
+    c.base<Component>()
+        .property("clip", &AudioSetter::GetClip, &AudioSetter::SetClip)
+        .field("delay", &AudioSetter::delay);
+}
+
+void AudioSetter::SetClip(const std::string& path) {
+    clipPath = path;
+    clip = path.empty() ? nullptr : Assets::Load<Sound>(path);
+}
+
+void AudioSetter::FindParts() {
+    m_audioSource = GetNode().Get<SoundSource>();
+    if (!m_audioSource) return;
+    if (!m_audioSource->IsLooping()) m_audioSource->SetPlayWhenShown(false);
+    if (!clip) clip = m_audioSource->GetClip();
+}
+
+void AudioSetter::Enabled() {
+    CancelTimers();
+    if (!m_audioSource || !m_audioSource->IsLooping()) return After(delay, [this] { SetSound(); });
+    std::optional<AudioMgr::Volumes> volumes = AudioMgr::settings ? AudioMgr::settings() : std::nullopt;
+    if (volumes) m_audioSource->SetVolume(volumes->sound);
+}
+
+void AudioSetter::SetSound() {
+    if (!clip || !IsActive() || !AudioMgr::IsAudioOn()) return;
+    if (!m_audioSource) return void(AudioMgr::PlaySoundAtPos(clip, GetNode().GetPosition()));
+    if (m_audioSource->GetClip() != clip) m_audioSource->SetClip(clip);
+    m_audioSource->Play();
+}

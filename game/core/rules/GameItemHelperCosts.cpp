@@ -1,0 +1,226 @@
+#include "engine/base/Format.h"
+#include "game/core/records/SGItemOneCS.h"
+#include "game/core/records/SGRoleSlotDataCS.h"
+#include "game/core/records/SGSkillDataOneCS.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/rules/IdTables.h"
+#include "game/core/rules/PlayerState.h"
+#include "game/core/tables/Growth.h"
+#include "game/core/tables/Items.h"
+#include "game/core/tables/Maps.h"
+#include "game/core/tables/Stories.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/core/types/LogOnce.h"
+
+namespace {
+using App = AppHelper;
+
+// Control values that hold for several materials.
+struct MaterialConfig {
+    std::uint32_t config;
+    List<std::uint32_t> materials;
+};
+std::uint32_t ConfigOf(std::span<const MaterialConfig> configs, std::uint32_t material) {
+    for (const MaterialConfig& config : configs)
+        if (config.materials.Contains(material)) return config.config;
+    return 0;
+}
+
+// What compounding costs, by item.
+const MaterialConfig materialCosts[] = {
+    {1501, {App::ticket_guji_1, App::ticket_shenqi_1, App::ticket_wujin_1, App::ticket_yuzhe}},
+    {1502, {App::ticket_guji_2, App::ticket_shenqi_2, App::ticket_wujin_2}},
+    {1503, {210001}},
+    {1504, {211001}},
+    {1505, {210004, 210009, 210013, 210015, 210016, 210034}},
+    {1506, {211004, 211009, 211013, 211015, 211016, 211034}},
+    {1507, {210021, 210023}},
+    {1508, {211021, 211023}},
+    {1509, {210035}},
+    {1510, {211035}},
+    {1511, {210038}},
+    {1512, {211038}},
+};
+
+// How many make one of the next grade, by place within a grade.
+const MaterialConfig materialCounts[] = {
+    {1401, {4, 17, 18}},
+    {1402, {3, 8, 12, 14, 15, 20, 22, 33, 34}},
+    {1403, {37, 40, 41, 42, 43, 44, 45, 46, 47}},
+    {1404, {0}},
+};
+
+// The stones that chips make, by the last digits of the chip and its grade.
+constexpr std::uint32_t firstChip = 24, lastChip = 33;
+const std::uint32_t chipGoals[][3] = {
+    {App::map_wash_stone_1, App::map_wash_stone_2, App::map_wash_stone_3},
+    {App::gem_stone, 0, 0},
+    {App::chaos_stone_1, App::chaos_stone_2, App::chaos_stone_3},
+    {App::touch_stone_1, App::touch_stone_2, App::touch_stone_3},
+    {App::recast_stone_1, App::recast_stone_2, App::recast_stone_3},
+    {App::lock_stone_1, App::lock_stone_2, App::lock_stone_3},
+    {App::wave_stone_1, App::wave_stone_2, App::wave_stone_3},
+    {App::hole_stone_1, App::hole_stone_2, App::hole_stone_3},
+    {0, 0, 0},
+    {App::lock2_stone_1, App::lock2_stone_2, App::lock2_stone_3},
+};
+
+struct Chip {
+    std::uint32_t kind, grade;  // both from 0
+};
+std::optional<Chip> ReadChip(std::uint32_t itemId) {
+    const std::uint32_t grade = itemId / 1000 - 210, last = itemId % 1000;
+    if (grade > 2 || last < firstChip || last > lastChip) return {};
+    return Chip{last - firstChip, grade};
+}
+
+// The quality that a touch gives: the first step whose control value reaches a roll of 1 to 100.
+struct TouchStep {
+    std::uint32_t config;
+    int quality;
+};
+struct TouchRule {
+    int from;
+    std::initializer_list<TouchStep> steps;
+    int otherwise;
+};
+const TouchRule touchItem[] = {
+    {1, {{1601, 2}, {1602, 3}, {1603, 4}}, 5},
+    {2, {{1604, 1}, {1605, 3}, {1606, 4}}, 5},
+    {3, {{1607, 2}, {1609, 4}}, 5},
+};
+const TouchRule touchEquip[] = {
+    {1, {{1611, 2}, {1612, 3}}, 4},
+    {2, {{1613, 1}, {1614, 3}}, 4},
+    {3, {{1615, 2}}, 4},
+};
+
+int Touch(std::span<const TouchRule> rules, int quality) {
+    const int roll = GameItemHelper::GetRandomNum(1, 100);
+    for (const TouchRule& rule : rules) {
+        if (rule.from != quality) continue;
+        for (const TouchStep& step : rule.steps)
+            if (roll <= GameItemHelper::GetConfigValueInt(step.config)) return step.quality;
+        return rule.otherwise;
+    }
+    return quality;
+}
+
+// Costs of a skill; item 0 stands for the skill's own.
+bool HoldsAll(const List<SGKeyValue>& costs, std::uint32_t skillId) {
+    return std::all_of(costs.begin(), costs.end(), [&](const SGKeyValue& cost) {
+        return PlayerState::Current().GetNum(cost.id ? cost.id : skillId) >= cost.id2;
+    });
+}
+
+std::uint64_t Price(std::uint32_t config) {
+    return config ? std::uint64_t(std::max(0, GameItemHelper::GetConfigValueInt(config))) : 0;
+}
+
+constexpr ItemSlot bare[] = {ItemSlot::E_Head, ItemSlot::E_Hand, ItemSlot::E_Leg};  // slots without skills
+}  // namespace
+
+std::uint64_t GameItemHelper::GetGemCostMoney(int gemStage) { return Price(PickRange(300u, gemStage, 1, 19, 0u)); }
+std::uint64_t GameItemHelper::GetMaterialCostMoney(std::uint32_t itemId) {
+    return Price(ConfigOf(materialCosts, itemId));
+}
+
+int GameItemHelper::GetChipCompNum(std::uint32_t itemId) {
+    auto chip = ReadChip(itemId);
+    if (!chip || !chipGoals[chip->kind][chip->grade]) return 0;
+    return GetConfigValueInt(chip->kind + (chip->kind < 8 ? 401 : 400));
+}
+
+std::uint32_t GameItemHelper::GetChipGoal(std::uint32_t itemId) {
+    auto chip = ReadChip(itemId);
+    return chip ? chipGoals[chip->kind][chip->grade] : 0;
+}
+
+int GameItemHelper::GetMaterialCompNum(std::uint32_t itemId) {
+    const std::uint32_t place = itemId - (itemId > 210048 ? 211001 : 210001);
+    const std::uint32_t config = ConfigOf(materialCounts, place);
+    return config ? GetConfigValueInt(config) : 0;
+}
+
+std::uint32_t GameItemHelper::GetFitEnhanceStone(int slot) {
+    return Pick({210041u, 210044u, 210045u, 210046u, 210048u, 210047u, 210043u, 210042u}, slot, 1, 0u);
+}
+
+int GameItemHelper::GetWoerStoneNum(int lockedAffixes) {
+    return GetConfigValueInt(PickRange(1801u, lockedAffixes, 0, 2, 1801u));
+}
+int GameItemHelper::GetWoerColorHoleStoneNum(int lockedHoles) {
+    return GetConfigValueInt(PickRange(1901u, lockedHoles, 0, 3, 1901u));
+}
+int GameItemHelper::GetTouchStoneNumBuQuality(int quality) {
+    return GetConfigValueInt(PickRange(115u, quality, 1, 3, 118u));
+}
+int GameItemHelper::GetWashStoneNumBuQuality(int quality) {
+    return GetConfigValueInt(PickRange(1700u, quality, 1, 5, 118u));
+}
+int GameItemHelper::GetTouchItemQuality(int quality) { return Touch(touchItem, quality); }
+int GameItemHelper::GetTouchEquipQuality(int quality) { return Touch(touchEquip, quality); }
+
+int GameItemHelper::GetOfflineMapCostTime(int quality) {
+    const std::uint32_t config = Pick({1005u, 1004u, 1003u, 1002u}, quality, 1, 0u);
+    return config ? GetConfigValueInt(config) / 60 : 1;
+}
+
+int GameItemHelper::GetAffixNumByQuality(int quality) { return Pick({2, 4, 6, 6, 6}, quality, 2, 1); }
+
+bool GameItemHelper::CheckFuncUnlock(std::uint32_t functionId) {
+    auto function = GetRecordById<ResFuncUnlockData>(functionId);
+    const std::uint32_t map = function ? function->tab_data.unlock_map : 0;
+    return map != 0 && GetRecordById<ResMapData>(map) && PlayerState::Current().GetMainMapId() > map;
+}
+
+std::string GameItemHelper::GetFuncUnlockTip(std::uint32_t functionId) {
+    auto function = GetRecordById<ResFuncUnlockData>(functionId);
+    return function ? GetFuncUnlockStr(functionId, int(function->tab_data.message_tip)) : std::string();
+}
+
+std::string GameItemHelper::GetFuncUnlockStr(std::uint32_t functionId, int pageId) {
+    auto function = GetRecordById<ResFuncUnlockData>(functionId);
+    if (!function) return {};
+    auto map = GetRecordById<ResMapData>(function->tab_data.unlock_map);
+    return map ? Format(GetPageValue(pageId), map->data.chapter, map->data.gate) : GetPageValue(100073);
+}
+
+Rec<SGRoleSlotDataCS> GameItemHelper::CreateNewOne(int roleIndex, int slot) {
+    auto created = Rec<SGRoleSlotDataCS>::Make();
+    created->index = roleIndex;
+    created->slot = slot;
+    created->one = Rec<SGItemOneCS>::Make();
+    created->gem_lst = {0, 0, 0};
+    created->skill_lst = Rec<SGSkillDetailDataCS>::Make();
+    SGSkillDetailDataCS& skills = *created->skill_lst;
+    skills.slot = slot;
+    skills.main = Pick({int(AppHelper::baseSkill), 0, -1, -1, 0, 0, 0, 0}, slot, 1, -1);
+    skills.array = List<int>(6, -1);
+    skills.isauto = slot == int(ItemSlot::E_Head);
+    return created;
+}
+
+bool GameItemHelper::JudgeCanPutSkill(const Rec<ResEquipData>& equip) {
+    return equip && std::find(std::begin(bare), std::end(bare), equip->slot) == std::end(bare);
+}
+
+ItemType GameItemHelper::GetEquipSlotSkill(int slot) {
+    using enum ItemType;
+    return Pick({E_SkillNormal, E_None, E_None, E_SkillTravel, E_SkillNormal, E_SkillCurse, E_SkillHole}, slot, 2,
+                E_None);
+}
+
+bool GameItemHelper::JudegCanImproveSkill(std::uint32_t skillId) {
+    const PlayerState& player = PlayerState::Current();
+    auto skill = player.GetRoleUnLockedSkillDataReal(skillId);
+    if (!skill) return false;
+    // Every ten levels the skill needs a break-through, one for each step of quality.
+    const bool isWithinStage = skill->quality >= skill->level / 10;
+    if (!isWithinStage && skill->level >= player.GetLevel()) return false;
+    auto growth = AppHelper::GetExpData(isWithinStage ? skill->level + 1 : skill->quality + 1);
+    if (!growth) return false;
+    return isWithinStage ? HoldsAll(growth->skillup, skillId)
+                         : !growth->skillbreak.empty() && HoldsAll(growth->skillbreak, skillId);
+}

@@ -1,0 +1,5 @@
+#pragma once
+// The rank lists.
+#include "game/core/framework/GameSys.h"
+
+class RankSys : public GameSys<RankSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// The identity check.
+#include "game/core/framework/GameSys.h"
+
+class RealNameSys : public GameOverlapSys<RealNameSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// The settings.
+#include "game/core/framework/GameSys.h"
+
+class SettingSys : public GameOverlapSys<SettingSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// The list of activities.
+#include "game/core/framework/GameSys.h"
+
+class ActivitySys : public GameSys<ActivitySys> {};

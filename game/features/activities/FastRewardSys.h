@@ -1,0 +1,5 @@
+#pragma once
+// Rewards of hours, at once.
+#include "game/core/framework/GameSys.h"
+
+class FastRewardSys : public GameSys<FastRewardSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// The festival event.
+#include "game/core/framework/GameSys.h"
+
+class FestivalSys : public GameOverlapSys<FestivalSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// The event for new players.
+#include "game/core/framework/GameSys.h"
+
+class NewbieSys : public GameOverlapSys<NewbieSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// The activity hub.
+#include "game/core/framework/GameSys.h"
+
+class PartySys : public GameOverlapSys<PartySys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// The monthly sign-in.
+#include "game/core/framework/GameSys.h"
+
+class SignSys : public GameOverlapSys<SignSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// Story tasks.
+#include "game/core/framework/GameSys.h"
+
+class TaskSys : public GameOverlapSys<TaskSys> {};

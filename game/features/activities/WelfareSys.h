@@ -1,0 +1,5 @@
+#pragma once
+// Welfare rewards.
+#include "game/core/framework/GameSys.h"
+
+class WelfareSys : public GameSys<WelfareSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// Damage statistics.
+#include "game/core/framework/GameSys.h"
+
+class BattleDamUISys : public GameOverlapSys<BattleDamUISys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// Always on: the joystick.
+#include "game/core/framework/GameSys.h"
+
+class InputSys : public GameOverlapSys<InputSys> {};

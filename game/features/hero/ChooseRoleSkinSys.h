@@ -1,0 +1,5 @@
+#pragma once
+// Choosing a skin.
+#include "game/core/framework/GameSys.h"
+
+class ChooseRoleSkinSys : public GameSys<ChooseRoleSkinSys> {};

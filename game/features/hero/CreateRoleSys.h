@@ -1,0 +1,5 @@
+#pragma once
+// Creating and choosing a hero.
+#include "game/core/framework/GameSys.h"
+
+class CreateRoleSys : public GameSys<CreateRoleSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// What a curse does.
+#include "game/core/framework/GameSys.h"
+
+class DescriptionSys : public GameOverlapSys<DescriptionSys> {};

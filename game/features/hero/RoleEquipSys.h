@@ -1,0 +1,5 @@
+#pragma once
+// The hero with his equipment.
+#include "game/core/framework/GameSys.h"
+
+class RoleEquipSys : public GameSys<RoleEquipSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// Titles.
+#include "game/core/framework/GameSys.h"
+
+class TitleSys : public GameOverlapSys<TitleSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// The world map.
+#include "game/core/framework/GameSys.h"
+
+class MapSys : public GameOverlapSys<MapSys> {};

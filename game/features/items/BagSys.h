@@ -1,0 +1,5 @@
+#pragma once
+// The bag and the warehouse.
+#include "game/core/framework/GameSys.h"
+
+class BagSys : public GameSys<BagSys> {};

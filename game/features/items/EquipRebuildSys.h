@@ -1,0 +1,5 @@
+#pragma once
+// Rebuilding equipment.
+#include "game/core/framework/GameSys.h"
+
+class EquipRebuildSys : public GameSys<EquipRebuildSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// An offer of the fort shop.
+#include "game/core/framework/GameSys.h"
+
+class FortTipSys : public GameOverlapSys<FortTipSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// Composing gems.
+#include "game/core/framework/GameSys.h"
+
+class GemCompSys : public GameOverlapSys<GemCompSys> {};

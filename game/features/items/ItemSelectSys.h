@@ -1,0 +1,5 @@
+#pragma once
+// Choosing one of several rewards.
+#include "game/core/framework/GameSys.h"
+
+class ItemSelectSys : public GameOverlapSys<ItemSelectSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// Items just gained.
+#include "game/core/framework/GameSys.h"
+
+class ItemShowSys : public GameOverlapSys<ItemShowSys> {};

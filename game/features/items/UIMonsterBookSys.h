@@ -1,0 +1,5 @@
+#pragma once
+// The monster book.
+#include "game/core/framework/GameSys.h"
+
+class UIMonsterBookSys : public GameSys<UIMonsterBookSys> {};

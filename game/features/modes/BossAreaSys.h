@@ -1,0 +1,5 @@
+#pragma once
+// The boss area mode.
+#include "game/core/framework/GameSys.h"
+
+class BossAreaSys : public GameSys<BossAreaSys> {};

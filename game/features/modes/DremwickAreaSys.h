@@ -1,0 +1,5 @@
+#pragma once
+// The Dremwick area mode.
+#include "game/core/framework/GameSys.h"
+
+class DremwickAreaSys : public GameSys<DremwickAreaSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// The endless tower.
+#include "game/core/framework/GameSys.h"
+
+class EndLessAreaSys : public GameSys<EndLessAreaSys> {};

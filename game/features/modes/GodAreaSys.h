@@ -1,0 +1,5 @@
+#pragma once
+// The God area mode.
+#include "game/core/framework/GameSys.h"
+
+class GodAreaSys : public GameSys<GodAreaSys> {};

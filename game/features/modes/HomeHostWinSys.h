@@ -1,0 +1,5 @@
+#pragma once
+// Hosting of the area modes.
+#include "game/core/framework/GameSys.h"
+
+class HomeHostWinSys : public GameSys<HomeHostWinSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// The home page: area modes and the tower.
+#include "game/core/framework/GameSys.h"
+
+class HomeSys : public GameSys<HomeSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// What was earned while the game was closed.
+#include "game/core/framework/GameSys.h"
+
+class OfflineRewardSys : public GameOverlapSys<OfflineRewardSys> {};

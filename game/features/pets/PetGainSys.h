@@ -1,0 +1,5 @@
+#pragma once
+// A pet just gained.
+#include "game/core/framework/GameSys.h"
+
+class PetGainSys : public GameOverlapSys<PetGainSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// Rewards for recharging.
+#include "game/core/framework/GameSys.h"
+
+class ActivityRechargeSys : public GameOverlapSys<ActivityRechargeSys> {};

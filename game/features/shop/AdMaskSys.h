@@ -1,0 +1,5 @@
+#pragma once
+// Covers the game while a video loads.
+#include "game/core/framework/GameSys.h"
+
+class AdMaskSys : public GameOverlapSys<AdMaskSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// The travelling merchant.
+#include "game/core/framework/GameSys.h"
+
+class DealSys : public GameSys<DealSys> {};

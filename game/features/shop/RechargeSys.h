@@ -1,0 +1,5 @@
+#pragma once
+// Recharge tiers and privileges.
+#include "game/core/framework/GameSys.h"
+
+class RechargeSys : public GameOverlapSys<RechargeSys> {};

@@ -1,0 +1,5 @@
+#pragma once
+// The shop.
+#include "game/core/framework/GameSys.h"
+
+class ShopSys : public GameSys<ShopSys> {};

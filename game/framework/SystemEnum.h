@@ -1,8 +1,0 @@
-#pragma once
-// Ids of the game systems.
-
-enum class SystemEnum : int {
-#define SYSTEM(name, id) name = id,
-#include "game/framework/SystemEnum.inc"
-#undef SYSTEM
-};

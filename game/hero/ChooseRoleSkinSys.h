@@ -1,5 +1,0 @@
-#pragma once
-// Choosing a skin.
-#include "game/framework/GameSys.h"
-
-class ChooseRoleSkinSys : public GameSys<ChooseRoleSkinSys> {};

@@ -1,5 +1,0 @@
-#pragma once
-// What a curse does.
-#include "game/framework/GameSys.h"
-
-class DescriptionSys : public GameOverlapSys<DescriptionSys> {};

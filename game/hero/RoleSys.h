@@ -1,5 +1,0 @@
-#pragma once
-// Always on: keeps the computed attributes of the current hero.
-#include "game/framework/GameSys.h"
-
-class RoleSys : public GameSys<RoleSys> {};

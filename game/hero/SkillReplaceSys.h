@@ -1,5 +1,0 @@
-#pragma once
-// Replacing a placed skill.
-#include "game/framework/GameSys.h"
-
-class SkillReplaceSys : public GameOverlapSys<SkillReplaceSys> {};

@@ -1,5 +1,0 @@
-#pragma once
-// Drops that found no room in the bag.
-#include "game/framework/GameSys.h"
-
-class UIBagTempSys : public GameOverlapSys<UIBagTempSys> {};

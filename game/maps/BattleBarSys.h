@@ -1,5 +1,0 @@
-#pragma once
-// Always on: the rules of the running map and the head bars.
-#include "game/framework/GameSys.h"
-
-class BattleBarSys : public GameSys<BattleBarSys> {};

@@ -1,5 +1,0 @@
-#pragma once
-// Always on: the joystick.
-#include "game/framework/GameSys.h"
-
-class InputSys : public GameOverlapSys<InputSys> {};

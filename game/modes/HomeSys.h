@@ -1,5 +1,0 @@
-#pragma once
-// The home page: area modes and the tower.
-#include "game/framework/GameSys.h"
-
-class HomeSys : public GameSys<HomeSys> {};

@@ -1,5 +1,0 @@
-#pragma once
-// The main city.
-#include "game/framework/GameSys.h"
-
-class MainCitySys : public GameSys<MainCitySys> {};

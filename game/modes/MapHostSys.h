@@ -1,5 +1,0 @@
-#pragma once
-// The hosting page: maps that run by themselves.
-#include "game/framework/GameSys.h"
-
-class MapHostSys : public GameSys<MapHostSys> {};

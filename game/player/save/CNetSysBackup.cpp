@@ -1,0 +1,44 @@
+#include "engine/device/Device.h"
+#include "engine/scene/Scene.h"
+#include "game/core/records/Backups.h"
+#include "game/core/records/RecordWriter.h"
+#include "game/core/resources/AssetPath.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/player/AccountMag.h"
+#include "game/player/CNetSys.h"
+#include "twins/account.h"
+
+namespace {
+constexpr int permissionText = 100110, failedText = 400103;
+constexpr std::uint32_t lastLevelWithout = 2;
+}  // namespace
+
+void CNetSys::BackupAll() {
+    if (!services.OpenFileBackup() || GetLevel() <= lastLevelWithout || m_closed) return;
+    if (!Device::HasPermission("storage")) {
+        if (std::exchange(PopNotice, true)) return;
+        return services.ask(GameItemHelper::GetPageValue(permissionText), [] { Device::AskPermission("storage"); }, {});
+    }
+    QueueWrites();
+    m_writer->Run([backups = GetBackups(), saves = SaveFolder(), day = Now().DayText(),
+                   player = AccountMag::Instance()->PlayerID()] { return backups.Make(saves, day, player); },
+                  [self = Ref<CNetSys>(this)](bool worked) {
+                      FrameLoop::Post([self, worked] {
+                          if (!worked) return Log::Error("备份存档报错");
+                          Log::Info("备份成功！");
+                          if (!self) return;
+                          self->accountCS->file_copy_time = Now().ToBinary();
+                          self->LocalSaveAccountData();
+                      });
+                  });
+}
+
+bool CNetSys::RestoreAll(const std::string& backupFolderName, std::function<void()> refused) {
+    SaveQueued();  // what is replaced is kept, up to the last change
+    m_closed = GetBackups().Restore(backupFolderName, AssetPath::gameDBPath(), AssetPath::gameDBPathCache());
+    if (m_closed)
+        FrameLoop::Quit();
+    else
+        services.tell(GameItemHelper::GetPageValue(failedText), std::move(refused));
+    return m_closed;
+}

@@ -1,0 +1,267 @@
+// What a new record starts with, and what is put right in older ones.
+#include "engine/base/Strings.h"
+#include "engine/device/Device.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Rewards.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/player/CNetSys.h"
+#include "twins/account.h"
+#include "twins/activities.h"
+#include "twins/heroes.h"
+#include "twins/items.h"
+#include "twins/maps.h"
+#include "twins/settings.h"
+
+namespace {
+constexpr std::uint32_t firstMap = 111001, firstBoss = 260001, firstTalent = 1001;
+constexpr std::uint32_t doubledPet = 800009, doubledPetPay = 220024;
+constexpr int signDays = 30;
+
+int Config(std::uint32_t id) { return GameItemHelper::GetConfigValueInt(id); }
+
+// Goods that no longer exist.
+bool IsWithdrawn(const Rec<SGItemOneCS>& item) {
+    return (item->id > 819999 && item->id < 820026) || (item->id > 3400000 && item->id < 3400027);
+}
+
+// Of the activities those that were cleaned or whose time is over.
+template <class T, class Version, class Time>
+void DropEnded(List<Rec<T>>& activities, Version version, Time start, Time end, DateTime now) {
+    std::erase_if(activities, [&](const Rec<T>& activity) {
+        return (*activity).*version == 0 ||
+               !GameItemHelper::CompareDateTime(now, DateTime::FromBinary((*activity).*start),
+                                                DateTime::FromBinary((*activity).*end));
+    });
+}
+}  // namespace
+
+// Stamps the headers, makes those that are missing, and queues the records: each is written once at every start.
+void CNetSys::Prepare(std::initializer_list<GameMsgID> requests) {
+    for (const RecordRow& row : GetRecords()) {
+        if (std::find(requests.begin(), requests.end(), row.request) == requests.end()) continue;
+        SGGameBaseCS& header = *row.header(*this);
+        if (header.key.empty()) MakeHeader(header);
+        header.file_version = Device::GetVersion();
+        header.package_name = Device::GetIdentifier();
+        Queue(row.request);
+    }
+}
+
+void CNetSys::WriteData() {
+    InitMainDBKey();
+    InitSettingData();
+    Prepare({GameMsgID::E_CSGameCfg});
+    services.checkEvents();
+    InitEnrollRefreshCS();
+    InitBagData();
+    InitWareHouseData();
+    InitAdCDTimeData();
+    InitAccountData();
+    InitExpData();
+    Prepare({GameMsgID::E_CSRole});
+    InitRolePlayerCS();
+    InitShopData();
+    Prepare({GameMsgID::E_CSTask});
+    InitAchieveData();
+    InitMapData();
+    InitMonthSignData();
+    InitTalentData();
+    Prepare({GameMsgID::E_CSEquipBook, GameMsgID::E_CSYearMonster, GameMsgID::E_CSActivity7Day});
+    SetBeginActivity7Day(false);
+    InitMonsterBookCS();
+}
+
+void CNetSys::InitSettingData() {
+    Prepare({GameMsgID::E_CSSetting});
+    if (settingCS->inited != 0) return;
+    settingCS->inited = 1;
+    settingCS->volumeTotal = settingCS->music = settingCS->sound = 1;
+}
+
+void CNetSys::InitEnrollRefreshCS() {
+    Prepare({GameMsgID::E_CSEnrollRefresh});
+    SGEnrollRefreshCS& hosting = *enrollRefreshCS;
+    if (!std::exchange(hosting.offline_inited, true)) ResetOfflineHost();
+    if (!std::exchange(hosting.online_inited, true)) hosting.online_day_last_seconds = Config(1008);
+}
+
+void CNetSys::ResetOfflineHost() {
+    SGEnrollRefreshCS& hosting = *enrollRefreshCS;
+    hosting.offline_day_last_minutes = Config(1001);
+    hosting.online_day_last_seconds = Config(1008);
+    hosting.offline_last_die_time = 0;
+    hosting.offline_spawn_interval = hosting.offline_ad_total = 0;
+    hosting.offline_is_on = hosting.offline_is_end = false;
+    for (auto* list : {&hosting.offline_cost_maps_white, &hosting.offline_cost_maps_green,
+                       &hosting.offline_cost_maps_blue, &hosting.offline_cost_maps_pink, &hosting.offline_rewards})
+        list->clear();
+    LocalSaveEnrollRefreshCS();
+}
+
+void CNetSys::InitBagData() {
+    Prepare({GameMsgID::E_CSBagItem, GameMsgID::E_CSBagEquip});
+    if (bagItemCS->capacity == 0) bagItemCS->capacity = 1;
+    std::erase_if(bagItemCS->array, IsWithdrawn);
+    if (bagEquipCS->capacity == 0) bagEquipCS->capacity = Config(201);
+}
+
+void CNetSys::InitWareHouseData() {
+    Prepare({GameMsgID::E_CSWareHouse});
+    if (warehouseCS->capacity == 0) warehouseCS->capacity = Config(205);
+}
+
+void CNetSys::InitAdCDTimeData() {
+    Prepare({GameMsgID::E_CSAdCDTime});
+    if (adCDTimeCS->ad_last_die_time != 0) return;
+    adCDTimeCS->ad_last_die_time = Now().ToBinary();
+    adCDTimeCS->ad_spawn_interval = std::uint32_t(services.adCoolDown());
+}
+
+void CNetSys::InitAccountData() {
+    Prepare({GameMsgID::E_CSAccount});
+    if (accountCS->max_offline_time == 0) accountCS->max_offline_time = Config(107);
+    if (accountCS->initial_ad_flag == 0) {
+        accountCS->initial_ad_flag = 1;
+        services.resetAdCounters();
+    }
+    if (accountCS->pet > 100000) accountCS->pet = 0;
+    FindRepeatedPet(doubledPet);
+}
+
+// An old fault gave one pet twice; the last of them is bought back.
+void CNetSys::FindRepeatedPet(std::uint32_t id) {
+    List<std::uint32_t>& pets = accountCS->petlist;
+    if (!services.giveItem || std::count(pets.begin(), pets.end(), id) < 2) return;
+    pets.erase(std::find(pets.rbegin(), pets.rend(), id).base() - 1);
+    services.giveItem(doubledPetPay, 100);
+    LocalSaveAccountData();
+}
+
+void CNetSys::InitExpData() {
+    Prepare({GameMsgID::E_CSExp});
+    if (expCS->level != 0) return;
+    expCS->level = 1;
+    expCS->levelUp_exp = 2000;
+    expCS->exp = expCS->coin = expCS->gold = 0;
+}
+
+void CNetSys::InitShopData() {
+    Prepare({GameMsgID::E_CSShop});
+    std::erase_if(shopCS->gift_activitys, [](const auto& activity) { return activity->version == 0; });
+    std::erase_if(shopCS->swap_activitys, [](const auto& activity) { return activity->swap_version == 0; });
+    RefreshGiftActivitys();
+    RefreshSwapActivitys();
+}
+
+void CNetSys::RefreshGiftActivitys() {
+    const std::string running = services.GetActivityDate();
+    for (std::string_view activity : Split(running, '&')) services.RefreshGiftActivity(std::string(activity));
+    DropEnded(shopCS->gift_activitys, &SGActivityGiftOneCS::version, &SGActivityGiftOneCS::start_time,
+              &SGActivityGiftOneCS::disappear_time, Now());
+}
+
+void CNetSys::RefreshSwapActivitys() {
+    const std::string running = services.GetActivitySwapDate();
+    for (std::string_view activity : Split(running, '&')) services.RefreshActivitySwap(std::string(activity));
+    DropEnded(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, &SGActivitySwapOneCS::swap_start_time,
+              &SGActivitySwapOneCS::swap_end_time, Now());
+}
+
+void CNetSys::InitAchieveData() {
+    Prepare({GameMsgID::E_CSAchieve, GameMsgID::E_CSDaily});
+    if (dailyCS->smeltlist_one.empty()) FillSmeltLists();
+}
+
+void CNetSys::FillSmeltLists() {
+    const std::pair<const AppHelper::DayLimits&, List<Rec<SGSmeltItemOneCS>>&> stocks[] = {
+        {AppHelper::fortItemOne, dailyCS->smeltlist_one},     {AppHelper::fortItemTwo, dailyCS->smeltlist_two},
+        {AppHelper::fortItemThree, dailyCS->smeltlist_three}, {AppHelper::fortMapOne, dailyCS->map_smeltlist_one},
+        {AppHelper::fortMapTwo, dailyCS->map_smeltlist_two},  {AppHelper::fortMapThree, dailyCS->map_smeltlist_three}};
+    for (const auto& [limits, stock] : stocks) {
+        stock.clear();
+        for (const auto& [item, most] : limits) stock.Add(Rec<SGSmeltItemOneCS>::Make(SGSmeltItemOneCS{item, most}));
+    }
+    LocalSaveDailyData();
+}
+
+void CNetSys::InitMapData() {
+    Prepare({GameMsgID::E_CSMap});
+    if (mapCS->main_map->id == 0) {
+        mapCS->main_map->id = firstMap;
+        mapCS->main_map->wave = 1;
+        services.mainMapChanged();
+        mapCS->map_begin_time = Now().ToBinary();
+    }
+    if (mapCS->boss_id != 0) return;
+    mapCS->boss_id = firstBoss;
+    mapCS->free_boss_num = Config(2301);
+    mapCS->extra_boss_num = mapCS->today_max_box = 0;
+    mapCS->today_max_dmg = 0;
+}
+
+void CNetSys::InitMonthSignData() {
+    Prepare({GameMsgID::E_CSMonthSign});
+    const auto& days = monthSignCS->list;
+    if (days.empty()) return CreateNewMonth(Now(), 0);
+    const bool current = GameItemHelper::CompareDateTime(Now(), GameItemHelper::SecondsToDate(days.front()->mark_day),
+                                                         GameItemHelper::SecondsToDate(days.back()->mark_day));
+    const bool done = !CheckHasNone() && monthSignCS->take_reward.Count() == 4;
+    if (!current && done) CreateNewMonth(Now(), std::uint32_t(GetMainMapStage()));
+}
+
+bool CNetSys::CheckHasNone() const {
+    return std::any_of(monthSignCS->list.begin(), monthSignCS->list.end(), [now = Now()](const auto& day) {
+        return !day->taked && GameItemHelper::SecondsToDate(day->mark_day).Date().AddSeconds(1) <= now;
+    });
+}
+
+void CNetSys::CreateNewMonth(DateTime nowDay, std::uint32_t order) {
+    monthSignCS->total_days = 0;
+    monthSignCS->take_reward.clear();
+    Rec<ResRewardData> row = GetRecordById<ResRewardData>(order);
+    if (!row) row = GetRecordById<ResRewardData>(order = 1);
+    monthSignCS->sign_order = order;
+    monthSignCS->list.clear();
+    const int rewards = row ? row->rewards.Count() : 0;
+    if (rewards < signDays) Log::Warning("reward row {0} has {1} of {2} days", order, rewards, signDays);
+    for (int i = 0; i < signDays; ++i) {
+        auto day = Rec<SGMonthSignOneCS>::Make();
+        day->index = std::uint32_t(i);
+        // The first day can be signed at once, the others count to their last second.
+        day->mark_day = nowDay.Date().AddDays(i).AddSeconds(i == 0 ? 1 : 86399).Seconds();
+        day->reward = Rec<SGKeyValue>::Make();
+        if (rewards > 0) {
+            const SGReward& reward = row->rewards[std::size_t(std::min(i, rewards - 1))];
+            day->reward->id = reward.id;
+            day->reward->value = float(reward.count);
+        }
+        monthSignCS->list.Add(day);
+    }
+    LocalSaveMonthSignData();
+}
+
+void CNetSys::InitTalentData() {
+    Prepare({GameMsgID::E_CSTalent});
+    services.SetTalentPoint();
+    if (talentTreeCS->pages.empty()) SetNewTalentPage();
+}
+
+void CNetSys::SetNewTalentPage() {
+    auto page = Rec<SGTalentPageCS>::Make();
+    page->list.Add(Rec<SGTalentOneCS>::Make(SGTalentOneCS{firstTalent}));
+    talentTreeCS->pages.Add(page);
+    LocalSaveTalentData();
+}
+
+void CNetSys::SetBeginActivity7Day(bool force) {
+    if (activity7DayCS->begin_time != 0 && !force) return;
+    activity7DayCS->begin_time = Now().Date().AddSeconds(1).ToBinary();
+    LocalSaveActivity7DayCS();
+}
+
+void CNetSys::InitMonsterBookCS() {
+    Prepare({GameMsgID::E_CSMonsterBook});
+    if (monsterBookCS->page.empty()) monsterBookCS->page.Add(Rec<SGMonsterBookPageOneCS>::Make());
+    services.SetMonsterBookPoint();
+}

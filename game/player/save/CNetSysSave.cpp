@@ -1,0 +1,234 @@
+#include "engine/device/Device.h"
+#include "engine/device/Settings.h"
+#include "engine/scene/Scene.h"
+#include "game/core/framework/GameServices.h"
+#include "game/core/framework/GameTimeGlobal.h"
+#include "game/core/records/Backups.h"
+#include "game/core/records/RecordCodec.h"
+#include "game/core/records/RecordWriter.h"
+#include "game/core/records/WireWriter.h"
+#include "game/core/resources/AssetPath.h"
+#include "game/core/resources/AudioMgr.h"
+#include "game/player/AccountMag.h"
+#include "game/player/CNetSys.h"
+#include "schema/records/account.pb.h"
+#include "schema/records/activities.pb.h"
+#include "schema/records/heroes.pb.h"
+#include "schema/records/items.pb.h"
+#include "schema/records/maps.pb.h"
+#include "schema/records/settings.pb.h"
+#include "twins/SGUtils.h"
+#include "twins/account.h"
+#include "twins/activities.h"
+#include "twins/heroes.h"
+#include "twins/items.h"
+#include "twins/maps.h"
+#include "twins/settings.h"
+
+using google::protobuf::Message;
+
+namespace {
+constexpr int unsavedText = 400101;
+constexpr double retrySeconds = 5;
+
+template <class M, auto field>
+RecordRow Bind(std::string_view name, GameMsgID request, int uploadId) {
+    return {
+        name,
+        request,
+        uploadId,
+        [](const CNetSys& from) { return from.*field ? (from.*field)->baseCS : Rec<SGGameBaseCS>(); },
+        [](const CNetSys& from) { return WireWriter::Encode(*(from.*field)); },
+        [](CNetSys& into, const Message& message) { into.*field = SGUtils::ToSafe(static_cast<const M&>(message)); }};
+}
+
+Disk& GetDisk() {
+    static Disk real;
+    return CNetSys::disk ? *CNetSys::disk : real;
+}
+
+const RecordRow& RowOf(std::string_view name) {
+    const auto rows = CNetSys::GetRecords();
+    return *std::find_if(rows.begin(), rows.end(), [&](const RecordRow& row) { return row.name == name; });
+}
+}  // namespace
+
+DESCRIBED(CNetSys);
+
+Disk* CNetSys::disk = nullptr;
+PlayerServices CNetSys::services;
+
+CNetSys::CNetSys() = default;
+CNetSys::~CNetSys() = default;
+
+std::span<const RecordRow> CNetSys::GetRecords() {
+    static const RecordRow rows[] = {
+#define RECORD(message, field, request, operation, upload) \
+    Bind<Pb::message, &CNetSys::field>(#message, GameMsgID::request, upload),
+#include "game/core/records/Records.inc"
+#undef RECORD
+    };
+    return rows;
+}
+
+void CNetSys::SysAwake() {
+    GameSys::SysAwake();
+    m_writer = std::make_unique<RecordWriter>(GetDisk());
+    // Before the start asks whether there is a save.
+    GetBackups().FinishRestore(AssetPath::gameDBPath(), AssetPath::gameDBPathCache());
+    PlayerState::SetCurrent(this);
+    for (const RecordRow& row : GetRecords())
+        Notify::Event::Register(row.request, this, [this, &row] { Write(row, {}); });
+    Notify::Event::Register(GameMsgID::E_CSBag, this, [this] {
+        Write(RowOf("BagItemCS"), {});
+        Write(RowOf("BagEquipCS"), {});
+    });
+    FrameLoop::OnQuit([self = Ref<CNetSys>(this)] {
+        if (self) self->SaveQueued();
+    });
+    ServeFramework();
+}
+
+void CNetSys::ServeFramework() {
+    const Ref<CNetSys> self(this);
+    GameServices::isLogin = [self] { return self && self->IsLogin; };
+    GameServices::getPlayerId = [] { return AccountMag::Instance()->PlayerID(); };
+    GameServices::getLastOnlineTime = [self] { return self->gameCfg->last_online_record; };
+    GameServices::setOfflineTime = [self] { self->SetOnlineToday(0); };
+    GameServices::markOnline = [self] { self->SetOnlineToday(1); };
+    AudioMgr::settings = [self]() -> std::optional<AudioMgr::Volumes> {
+        if (!self || !self->settingCS || self->settingCS->inited == 0) return {};
+        return AudioMgr::Volumes{self->settingCS->sound, self->settingCS->music};
+    };
+    GameServices::closeSave = [self] {
+        if (!self) return;
+        self->SaveQueued();  // nothing is left on its way to the disk
+        self->m_closed = true;
+    };
+    GameServices::mayBackup = [] { return services.OpenFileBackup(); };
+    GameServices::backup = [self] { self->BackupAll(); };
+    GameServices::getRefreshBoxes = [self] { return self->enrollRefreshCS->boxs; };
+    GameServices::getMedicines = [self] { return self->accountCS->medicine_lst; };
+    GameTimeGlobal::OnNewDay(NewDayStep::Online, [self] {
+        if (self) self->ResetOnline();
+    });
+    GameServices::setRealName = [self](bool adult, bool checked) {
+        self->accountCS->is_adult = adult;
+        self->accountCS->check_realname = checked;
+        self->LocalSaveAccountData();
+    };
+}
+
+void CNetSys::Destroyed() {
+    SaveQueued();
+    PlayerState::SetCurrent(nullptr);
+    StopListening(this);
+}
+
+RecordFolder CNetSys::SaveFolder() const {
+    return {AssetPath::gameDBPath(), "", AccountMag::Instance()->EntryKey(), Settings::Text("records.key")};
+}
+Backups CNetSys::GetBackups() {
+    return Backups(AssetPath::gameDBPathBackUp(), Settings::Text("records.key"), GetDisk());
+}
+RecordFolder CNetSys::CacheFolder() const { return SaveFolder().In(AssetPath::gameDBPathCache(), "_cache"); }
+
+void CNetSys::Write(const RecordRow& row, std::function<void(bool)> done) {
+    const Rec<SGGameBaseCS> header = row.header(*this);
+    if (!header) return Log::Error("{0} was to be saved before it was loaded", row.name);
+    if (m_closed) return;
+    header->cache_time = Now().ToBinary();
+    header->file_version = Device::GetVersion();
+    header->package_name = Device::GetIdentifier();
+
+    header->md5.clear();
+    std::string bytes = row.encode(*this);
+    if (row.name != mainKeyRecord) {
+        header->md5 = RecordCodec::GetDataMD5(bytes, header->key);
+        bytes = row.encode(*this);
+    }
+    const bool keepOld = m_damaged.erase(row.name) > 0;
+    m_writer->Write({std::string(row.name), SaveFolder().FileOf(row.name), CacheFolder().FileOf(row.name),
+                     std::move(bytes), keepOld},
+                    [self = Ref<CNetSys>(this), &row, keepOld, done = std::move(done)](bool worked) {
+                        if (done) done(worked);
+                        FrameLoop::Post([=, &row] {
+                            if (self) self->Wrote(row, worked);
+                            if (self && keepOld && !worked) self->m_damaged.insert(row.name);
+                        });
+                    });
+}
+
+// A refused record is written again, as it then is, until the disk takes it.
+void CNetSys::Wrote(const RecordRow& row, bool worked) {
+    if (worked) {
+        m_unsaved.erase(row.name);
+        return;
+    }
+    if (m_unsaved.empty()) GameServices::showTip(unsavedText);
+    m_unsaved.insert(row.name);
+    if (!m_retry.IsRunning()) m_retry = TryAgain();
+}
+
+Routine CNetSys::TryAgain() {
+    while (!m_unsaved.empty()) {
+        co_await RealSeconds(retrySeconds);
+        for (std::string_view name : m_unsaved) Queue(RowOf(name).request);
+        co_await NextFixedStep();
+    }
+}
+
+bool CNetSys::Save(const RecordRow& row) {
+    bool stands = false;
+    Write(row, [&stands](bool worked) { stands = worked; });
+    m_writer->Finish();
+    return stands;
+}
+
+#define RECORD(message, field, request, operation, upload)            \
+    bool CNetSys::Save##operation() { return Save(RowOf(#message)); } \
+    void CNetSys::LocalSave##operation() { Queue(GameMsgID::request); }
+#include "game/core/records/Records.inc"
+#undef RECORD
+
+bool CNetSys::SaveBagData() {
+    const bool items = SaveBagItemData();
+    return SaveBagEquipData() && items;
+}
+void CNetSys::LocalSaveBagData() {
+    LocalSaveBagItemData();
+    LocalSaveBagEquipData();
+}
+
+void CNetSys::SaveQueued() {
+    if (!m_writer) return;  // the root never woke it
+    QueueWrites();
+    m_writer->Finish();
+}
+
+// Hands every record whose saving is queued to the save thread.
+void CNetSys::QueueWrites() {
+    const bool bags = Notify::Event::TakeQueued(GameMsgID::E_CSBag);
+    for (const RecordRow& row : GetRecords()) {
+        const bool bag = row.name == "BagItemCS" || row.name == "BagEquipCS";
+        if (Notify::Event::TakeQueued(row.request) || (bag && bags)) Write(row, {});
+    }
+}
+
+void CNetSys::Describe(Class<CNetSys>& c) {
+    c.base<CGameSystem>()
+#define RECORD(message, record, request, operation, upload)   \
+    .field(#record, &CNetSys::record)                         \
+        .method("Save" #operation, &CNetSys::Save##operation) \
+        .method("LocalSave" #operation, &CNetSys::LocalSave##operation)
+#include "game/core/records/Records.inc"
+#undef RECORD
+        .method("SaveBagData", &CNetSys::SaveBagData)
+        .method("LocalSaveBagData", &CNetSys::LocalSaveBagData)
+        .method("BackupAll", &CNetSys::BackupAll)
+        .method("RestoreAll", &CNetSys::RestoreAll)
+        .method("CreatRolePlayer", &CNetSys::CreatRolePlayer)
+        .method("UnlockSkillBook", &CNetSys::UnlockSkillBook)
+        .readOnly("FirstGame", [](const CNetSys& sys) { return sys.FirstGame; })
+        .readOnly("IsLogin", [](const CNetSys& sys) { return sys.IsLogin; });
+}

@@ -1,5 +1,0 @@
-#pragma once
-// Boosts for watching a video.
-#include "game/framework/GameSys.h"
-
-class AdBuffSys : public GameOverlapSys<AdBuffSys> {};

@@ -1,5 +1,0 @@
-#pragma once
-// Covers the game while a video loads.
-#include "game/framework/GameSys.h"
-
-class AdMaskSys : public GameOverlapSys<AdMaskSys> {};

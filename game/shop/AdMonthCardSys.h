@@ -1,5 +1,0 @@
-#pragma once
-// A video or a month card.
-#include "game/framework/GameSys.h"
-
-class AdMonthCardSys : public GameOverlapSys<AdMonthCardSys> {};

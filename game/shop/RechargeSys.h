@@ -1,5 +1,0 @@
-#pragma once
-// Recharge tiers and privileges.
-#include "game/framework/GameSys.h"
-
-class RechargeSys : public GameOverlapSys<RechargeSys> {};

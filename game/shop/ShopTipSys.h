@@ -1,5 +1,0 @@
-#pragma once
-// Buying one offer.
-#include "game/framework/GameSys.h"
-
-class ShopTipSys : public GameOverlapSys<ShopTipSys> {};

@@ -1,8 +1,0 @@
-#include "game/types/GamePlatform.h"
-
-namespace {
-GamePlatform current = GamePlatform::Platform_China;
-}
-
-GamePlatform CurrentPlatform() { return current; }
-void SetCurrentPlatform(GamePlatform platform) { current = platform; }

@@ -1,8 +1,0 @@
-#include "game/types/Language.h"
-
-namespace {
-Language current = Language::Chinese;
-}
-
-Language CurrentLanguage() { return current; }
-void SetCurrentLanguage(Language language) { current = language; }

@@ -1,0 +1,107 @@
+#include "game/core/records/Backups.h"
+
+#include "tests/game/core/records/SaveFolder.h"
+
+namespace {
+
+class BackingUp : public SaveFolder {
+protected:
+    Backups On(Disk& disk) { return Backups(root / "backup", saves.mainKey, disk); }
+    bool Make(const std::string& day, const std::string& player = "player") {
+        return On(disk).Make(saves, day, player);
+    }
+    using Names = std::vector<std::string>;
+};
+
+TEST_F(BackingUp, KeepsOneWholeSetADayForEachAccount) {
+    WriteAll(saves, "first");
+    ASSERT_TRUE(Make("2024-05-03"));
+    WriteAll(saves, "second");
+    ASSERT_TRUE(Make("2024-05-03"));
+    ASSERT_TRUE(Make("2024-05-12"));
+    ASSERT_TRUE(Make("2024-05-12", "other"));
+    EXPECT_EQ(On(disk).List(), (Names{"2024-05-12", "2024-05-12_other", "2024-05-03"}));
+    EXPECT_EQ(Backups::DateOf("2024-05-12_other"), *DateTime::Of(2024, 5, 12));
+
+    WriteAll(saves, "today");
+    ASSERT_TRUE(On(disk).Restore("2024-05-03", saves.path, cache.path));
+    EXPECT_EQ(Versions(), std::set<std::string>{"second"});
+}
+
+TEST_F(BackingUp, RefusesADamagedRecord) {
+    WriteAll(saves, "good");
+    ASSERT_TRUE(Make("2024-05-03"));
+    ASSERT_TRUE(WriteFile(saves.FileOf("MapCS"), "garbage"));
+    EXPECT_FALSE(Make("2024-05-04"));
+    EXPECT_FALSE(Make("2024-05-03"));
+    EXPECT_EQ(On(disk).List(), Names{"2024-05-03"});
+    EXPECT_EQ(On(disk).FindWhole(), "2024-05-03");
+}
+
+TEST_F(BackingUp, FindsTheRecordsOfAnotherEntryKey) {
+    saves.entryKey = "otherkey";
+    WriteAll(saves, "kept");
+    ASSERT_TRUE(Make("2024-05-03"));
+    // The device was wiped and drew a new key.
+    disk.Remove(saves.path);
+    ASSERT_TRUE(On(disk).Restore("2024-05-03", saves.path, cache.path));
+    auto main = saves.Read(mainKeyRecord);
+    ASSERT_TRUE(main);
+    EXPECT_EQ(static_cast<Pb::MainDBKeyCS&>(*main).main_key(), "otherkey");
+    EXPECT_EQ(Versions(), std::set<std::string>{"kept"});
+}
+
+TEST_F(BackingUp, RestoresNothingFromADamagedSet) {
+    WriteAll(saves, "old");
+    ASSERT_TRUE(Make("2024-05-03"));
+    WriteAll(saves, "today");
+    ASSERT_TRUE(WriteFile(saves.In(root / "backup" / "2024-05-03", "_Copy").FileOf("ExpCS"), "garbage"));
+    EXPECT_EQ(On(disk).FindWhole(), "");
+    EXPECT_FALSE(On(disk).Restore("2024-05-03", saves.path, cache.path));
+    EXPECT_EQ(Versions(), std::set<std::string>{"today"});
+}
+
+TEST_F(BackingUp, LeavesARecordNewThatTheSetIsTooOldToHave) {
+    WriteAll(saves, "old");
+    ASSERT_TRUE(Make("2024-05-03"));
+    disk.Remove(saves.In(root / "backup" / "2024-05-03", "_Copy").FileOf("MonsterBookCS"));
+    WriteAll(saves, "today");
+    WriteAll(cache, "today");  // left by a program that was killed
+    ASSERT_TRUE(On(disk).Restore("2024-05-03", saves.path, cache.path));
+    EXPECT_EQ(Versions(), (std::set<std::string>{"", "old"}));
+}
+
+TEST_F(BackingUp, NeverMixesDaysWheneverTheProgramEnds) {
+    WriteAll(saves, "old");
+    ASSERT_TRUE(Make("2024-05-03"));
+    std::set<std::string> outcomes;
+    bool whole = false;
+    for (int steps = 0; !whole; ++steps) {
+        disk.Remove(saves.path);
+        disk.MakeFolder(saves.path);
+        WriteAll(saves, "today");
+        FailingDisk killed(FailingDisk::Killed, steps);
+        On(killed).Restore("2024-05-03", saves.path, cache.path);
+        ASSERT_TRUE(On(disk).FinishRestore(saves.path, cache.path));
+        const std::set<std::string> versions = Versions();
+        EXPECT_EQ(versions.size(), 1u) << "after " << steps;
+        outcomes.insert(versions.begin(), versions.end());
+        whole = !killed.HasFailed();
+    }
+    EXPECT_EQ(outcomes, (std::set<std::string>{"old", "today"}));
+}
+
+TEST_F(BackingUp, KeepsTheDaysEarlierSetUntilTheNewOneStands) {
+    bool whole = false;
+    for (int steps = 0; !whole; ++steps) {
+        WriteAll(saves, "morning");
+        ASSERT_TRUE(Make("2024-05-03"));
+        WriteAll(saves, "evening");
+        FailingDisk killed(FailingDisk::Killed, steps);
+        On(killed).Make(saves, "2024-05-03", "player");
+        EXPECT_EQ(On(disk).FindWhole(), "2024-05-03") << "after " << steps;
+        whole = !killed.HasFailed();
+    }
+}
+
+}  // namespace

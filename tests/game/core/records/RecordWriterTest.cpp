@@ -1,0 +1,133 @@
+#include "game/core/records/RecordWriter.h"
+
+#include "tests/game/core/records/SaveFolder.h"
+
+namespace {
+
+class RecordWriting : public SaveFolder {
+protected:
+    RecordFile File(std::string_view name, const std::string& version) {
+        return {std::string(name), saves.FileOf(name), cache.FileOf(name), Record(name, version)};
+    }
+    std::string Load(std::string_view name) { return VersionOf(LoadRecord(saves, cache, name, true, "player")); }
+};
+
+TEST_F(RecordWriting, LeavesTheOldOrTheNewRecordWheneverTheProgramEnds) {
+    bool whole = false;
+    for (int steps = 0; !whole; ++steps) {
+        WriteAll(saves, "old");
+        FailingDisk killed(FailingDisk::Killed, steps);
+        {
+            RecordWriter writer(killed);
+            writer.Write(File("ExpCS", "new"), {});
+            writer.Write(File("MapCS", "new"), {});
+        }
+        for (std::string_view name : {"ExpCS", "MapCS"}) {
+            const std::string version = Load(name);
+            EXPECT_TRUE(version == "old" || version == "new") << name << " is '" << version << "' after " << steps;
+        }
+        whole = !killed.HasFailed();
+        if (whole) EXPECT_EQ(Load("ExpCS") + Load("MapCS"), "newnew");
+    }
+}
+
+TEST_F(RecordWriting, OfAFirstRecordLeavesNoneOrIt) {
+    for (int steps = 0; steps < 4; ++steps) {
+        std::filesystem::remove(saves.FileOf("ExpCS"));
+        FailingDisk killed(FailingDisk::Killed, steps);
+        RecordWriter(killed).Write(File("ExpCS", "first"), {});
+        EXPECT_TRUE(Load("ExpCS") == "" || Load("ExpCS") == "first") << steps;
+    }
+}
+
+TEST_F(RecordWriting, TellsWhichFailedAndGoesOnWithTheRest) {
+    WriteAll(saves, "old");
+    std::filesystem::remove(saves.FileOf("ExpCS"));
+    std::filesystem::create_directories(saves.FileOf("ExpCS") / "in the way");
+    RecordWriter writer(disk);
+    std::string told;
+    writer.Write(File("ExpCS", "new"), [&](bool worked) { told += worked ? "exp " : "no exp "; });
+    writer.Write(File("MapCS", "new"), [&](bool worked) { told += worked ? "map " : "no map "; });
+    writer.Finish();
+    EXPECT_EQ(told, "no exp map ");
+    EXPECT_EQ(Load("MapCS"), "new");
+}
+
+// Real refusals, which root meets too.
+TEST_F(RecordWriting, KeepsTheOldFileWhenTheDiskRefuses) {
+    WriteAll(saves, "old");
+    std::filesystem::create_symlink("/dev/full", cache.FileOf("ExpCS"));
+    RecordFile forbidden = File("MapCS", "new");
+    forbidden.cacheCopy = "/proc/self/fdinfo/none";
+    std::string told;
+    {
+        RecordWriter writer(disk);
+        writer.Write(File("ExpCS", "new"), [&](bool worked) { told += worked ? "" : "full "; });
+        writer.Write(forbidden, [&](bool worked) { told += worked ? "" : "forbidden "; });
+    }
+    EXPECT_EQ(told, "full forbidden ");
+    EXPECT_EQ(Versions(), std::set<std::string>{"old"});
+    EXPECT_TRUE(std::filesystem::is_empty(cache.path)) << "a part of the file still takes room";
+}
+
+TEST_F(RecordWriting, SetsADamagedFileAside) {
+    ASSERT_TRUE(WriteFile(saves.FileOf("ExpCS"), "garbage"));
+    EXPECT_EQ(Load("ExpCS"), "damaged ");
+    RecordFile file = File("ExpCS", "newer");
+    file.keepOld = true;
+    {
+        RecordWriter writer(disk);
+        writer.Run([] { return std::this_thread::sleep_for(std::chrono::milliseconds(20)), true; }, {});
+        writer.Write(file, {});
+        writer.Write(File("ExpCS", "new"), {});  // before the first was written
+    }
+    EXPECT_EQ(Load("ExpCS"), "new");
+    EXPECT_EQ(ReadFile(saves.FileOf("ExpCS") += ".damaged"), "garbage");
+}
+
+struct Damage {
+    const char* name;
+    std::function<void(std::string&)> act;
+};
+TEST_F(RecordWriting, NoticesDamage) {
+    const Damage kinds[] = {{"emptied", [](std::string& bytes) { bytes.clear(); }},
+                            {"cut off", [](std::string& bytes) { bytes.resize(bytes.size() - 9); }},
+                            {"one bit", [](std::string& bytes) { bytes[bytes.size() / 2] ^= 1; }}};
+    for (const Damage& damage : kinds) {
+        std::string bytes = Record("ExpCS", "value");
+        damage.act(bytes);
+        ASSERT_TRUE(WriteFile(saves.FileOf("ExpCS"), bytes));
+        EXPECT_TRUE(LoadRecord(saves, cache, "ExpCS", true, "player").damaged) << damage.name;
+        ASSERT_TRUE(WriteFile(cache.FileOf("ExpCS"), Record("ExpCS", "newer")));
+        EXPECT_EQ(Load("ExpCS"), "newer") << damage.name;
+        disk.Remove(cache.FileOf("ExpCS"));
+    }
+}
+
+// Someone who goes back to an older version must not be told that his save is damaged.
+TEST_F(RecordWriting, TakesAFieldOfALaterVersionForNoDamage) {
+    auto record = RecordCodec::New("ExpCS");
+    Pb::GameBaseCS& header = RecordCodec::HeaderOf(*record);
+    header.set_key("headerky");
+    auto write = [&] {
+        return "\x08\x05\x30\x01" + record->SerializeAsString();
+    };  // level 5; number 6 is not known yet
+    header.set_md5(RecordCodec::GetDataMD5(write(), header.key()));
+    ASSERT_TRUE(WriteFile(saves.FileOf("ExpCS"), write()));
+    EXPECT_FALSE(LoadRecord(saves, cache, "ExpCS", true, "player").damaged);
+}
+
+TEST_F(RecordWriting, WritesTheNewestOfSeveralAndWorksInOrder) {
+    RecordWriter writer(disk);
+    std::string seen;
+    writer.Run([] { return std::this_thread::sleep_for(std::chrono::milliseconds(20)), true; }, {});
+    writer.Write(File("ExpCS", "1"), {});
+    writer.Write(File("ExpCS", "2"), {});
+    writer.Run([&] { return seen = Load("ExpCS"), true; }, {});
+    writer.Write(File("ExpCS", "3"), {});
+    writer.Finish();
+    EXPECT_EQ(seen, "2");
+    EXPECT_EQ(Load("ExpCS"), "3");
+}
+
+}  // namespace

@@ -1,0 +1,53 @@
+#include "game/core/widgets/DragControllers.h"
+#include "tests/engine/Harness.h"
+
+class DragTest : public PageTest {
+protected:
+    ~DragTest() override {
+        CameraDragController::setRayCast = nullptr;
+        MovePad::scaleCam = nullptr;
+    }
+    void Finger(int finger, InputEvent::Kind kind, Vec2 at) {
+        Window::Push({.kind = kind, .position = at, .finger = finger});
+    }
+};
+
+TEST_F(DragTest, ADragTurnsTheTownsCameraWithinItsLimits) {
+    Open(
+        R"(<Node fill="0"><Image name="Area" size="600 400"><CameraDragController isLoop="0" left="0" right="120"/></Image><Node name="Pivot"/></Node>)");
+    std::string taps;
+    CameraDragController::setRayCast = [&](bool on) { taps += on ? "+" : "-"; };
+    auto& drag = Get<CameraDragController>("Area");
+    drag.m_cTrans = At("Pivot");
+    At("Pivot").SetLocalEuler({0, 115, 0});
+    auto turn = [&](float way) {
+        drag.OnPointer({.kind = PointerEvent::Drag, .delta = {way, 0}});
+        return std::round(At("Pivot").GetEuler().y);
+    };
+    EXPECT_EQ(turn(-12), 115) << "ten degrees would pass the limit";
+    EXPECT_EQ(turn(-4.8f), 119);
+    EXPECT_EQ(turn(60), 69);
+    Drag("Area", {100, 0});
+    EXPECT_EQ(taps, "-");
+    RunFrames(3);
+    EXPECT_EQ(taps, "-+");
+}
+
+TEST_F(DragTest, TwoFingersBringTheCameraNearer) {
+    Open(R"(<Node fill="0"><Node name="Pad"><MovePad/></Node></Node>)");
+    std::vector<float> steps;
+    MovePad::scaleCam = [&](float step) { steps.push_back(step); };
+    using Kind = InputEvent::Kind;
+    Finger(0, Kind::Press, {100, 100});
+    Finger(1, Kind::Press, {200, 100});
+    RunFrames(2);
+    EXPECT_TRUE(steps.empty()) << "resting fingers change nothing";
+    for (const float x : {202.f, 212.f, 210.f}) {
+        Finger(1, Kind::Move, {x, 100});
+        RunFrame();
+    }
+    ASSERT_EQ(steps.size(), 3u);
+    EXPECT_EQ(steps[0], 2);
+    EXPECT_EQ(steps[1], 9.5f);
+    EXPECT_EQ(steps[2], -1.5f);
+}
