@@ -42,6 +42,7 @@ function(sources_of folders out)
     file(GLOB_RECURSE found CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
     list(APPEND all ${found})
   endforeach()
+  list(REMOVE_DUPLICATES all)
   set(${out} ${all} PARENT_SCOPE)
 endfunction()
 

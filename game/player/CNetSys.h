@@ -11,6 +11,7 @@
 #include "game/core/framework/Notify.h"
 #include "game/core/records/Disk.h"
 #include "game/core/rules/PlayerState.h"
+#include "game/core/types/DateTime.h"
 #include "game/player/PlayerServices.h"
 
 class CNetSys;
@@ -58,6 +59,7 @@ public:
     bool SaveBagData();
     void LocalSaveBagData();
     void SaveQueued();  // writes what is queued and waits for it
+    void CloseSave();   // the same, and this run writes nothing any more
 
     // The start (CNetSysLoad.cpp, CNetSysInit.cpp, CNetSysHeroes.cpp).
     void LoadData();
@@ -98,8 +100,29 @@ public:
     static Backups GetBackups();
     bool PopNotice = false;  // the permission for shared storage was asked for in this run
 
+    // ---- Coins, diamonds and experience
+
+    // ---- Items and equipment
+
+    // ---- Heroes, slots, skills and gems
+
+    // ---- Talents, titles and the monster book
+
+    // ---- Pets
+
+    // ---- The account: cards, counters, online time and recharge
+
+    // ---- Maps and hosting
+
+    // ---- Tasks, achievements and sign-in
+
+    // ---- Shops
+
+    // ---- Events
+
+    // ---- What the rules ask (PlayerState)
     std::uint32_t GetLevel() const override;
-    int GetVersionMonsterLimit() const override { return services.VersionMonsterLimit(); }
+    int GetVersionMonsterLimit() const override;
     Rec<SGRolePlayerCS> RolePlayerRecord() const override { return rolePlayerCS; }
     Rec<SGAccountDataCS> AccountRecord() const override { return accountCS; }
     Rec<SGTalentTreeCS> TalentRecord() const override { return talentTreeCS; }
@@ -115,10 +138,9 @@ protected:
     void SysAwake() override;
 
 private:
-    void ServeFramework();  // fills in what clocks and timers ask of the records
-    static DateTime Now() { return services.now(); }
+    static DateTime Now();
     static void Queue(GameMsgID request) { Notify::Event::Firedelay(request); }
-    static bool ChecksRecords() { return services.CheckFileDB() && !services.JumpFileDBUsers(); }
+    static bool ChecksRecords();
     RecordFolder SaveFolder() const;
     RecordFolder CacheFolder() const;
 

@@ -6,29 +6,10 @@
 #include <string>
 
 #include "engine/base/Rec.h"
-#include "game/core/framework/PlatformTime.h"
-#include "game/core/types/DateTime.h"
 
 struct SGPetOneCS;
 
 struct PlayerServices {
-    PlayerServices();
-    std::function<DateTime()> now = [] { return PlatformTime::Instance()->Now(); };
-
-    // Windows: one that is only closed, and one with a choice.
-    using Action = std::function<void()>;
-    std::function<void(const std::string& text, Action closed)> tell;
-    std::function<void(const std::string& text, Action sure, Action cancel)> ask;
-    std::function<void(std::uint32_t skillId)> tellSkill;  // it was unlocked
-
-    // Settings from afar.
-    std::function<bool()> CheckFileDB = [] { return true; };           // records are checked against their digest
-    std::function<bool()> JumpFileDBUsers = [] { return false; };      // but not this player's
-    std::function<bool()> OpenFileBackup = [] { return true; };        // backups are made
-    std::function<std::string()> GetActivityDate = [] { return ""; };  // activities separated by "&"
-    std::function<std::string()> GetActivitySwapDate = [] { return ""; };
-    std::function<int()> VersionMonsterLimit = [] { return 495; };  // highest level of monsters and affixes
-
     std::function<void()> LogInGame = [] {};  // to the statistics
 
     // Rules that the first filling of the records needs.

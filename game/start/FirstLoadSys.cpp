@@ -9,6 +9,7 @@
 #include "game/core/framework/DebugConsole.h"
 #include "game/core/framework/GameTimeGlobal.h"
 #include "game/core/framework/LuaManager.h"
+#include "game/core/framework/PlatformTime.h"
 #include "game/core/records/Backups.h"
 #include "game/core/records/SGPrefs.h"
 #include "game/core/resources/ABUpdate.h"
@@ -300,7 +301,7 @@ void FirstLoadSys::BeginGame() {
     GameTimeGlobal::Instance()->InitData();
     CGameRoot::Instance()->EnterGame();
     MapSceneSys::Instance()->FirstEnterGame();
-    GameServices::countLogin();
+    // PENDING(progress): count the login for the tasks of the day and of the running events
 }
 
 // Whatever goes wrong unnoticed is shown, and the game ends: a page that only stands still helps nobody.

@@ -8,6 +8,7 @@
 #include "game/core/framework/CGameRoot.h"
 #include "game/core/resources/UIManager.h"
 #include "tests/engine/Harness.h"
+#include "tests/game/support/FakeAboveCore.h"
 
 class SystemTest : public PageTest {
 protected:
@@ -22,13 +23,9 @@ protected:
         root->Add<UIManager>();
         root->Add<CGameRoot>();
         CGameRoot::Instance()->LoadFileData();
-        GameServices::isLogin = [] { return true; };
-        // Not the records of an earlier test.
-        GameServices::markOnline = [] {};
-        GameServices::mayBackup = [] { return false; };
+        FakeCore().login = true;
     }
     ~SystemTest() override {
-        GameServices::isLogin = [] { return false; };
         CGameRoot::SetSystems({});
         Pointers::SetEnabled(true);
     }

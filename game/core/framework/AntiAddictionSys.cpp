@@ -3,7 +3,8 @@
 #include "engine/device/AgeGate.h"
 #include "engine/device/Service.h"
 #include "engine/scene/Describe.h"
-#include "game/core/framework/GameServices.h"
+#include "game/core/framework/AboveCore.h"
+#include "game/core/resources/MessageTipSys.h"
 
 DESCRIBED(AntiAddictionSys);
 
@@ -17,7 +18,7 @@ void AntiAddictionSys::StartAnti(std::function<void(bool)> mayPlay) {
                                     });
     ReqAnti();
 }
-void AntiAddictionSys::ReqAnti() { Service<AgeGate>::Get().Start(GameServices::getPlayerId()); }
+void AntiAddictionSys::ReqAnti() { Service<AgeGate>::Get().Start(AboveCore::Get().GetPlayerId()); }
 void AntiAddictionSys::Logout() { Service<AgeGate>::Get().Exit(); }
 
 void AntiAddictionSys::Answered(int code) {
@@ -25,8 +26,8 @@ void AntiAddictionSys::Answered(int code) {
     if (code == 1000 || code == 1001 || code == 9002) return Logout();
     if (code != 500 && code != 1095) return;
     constexpr int adult = 18;
-    if (gate.GetAge() < adult) return GameServices::showMessage("未成年人不允许游戏！");
+    if (gate.GetAge() < adult) return MessageTipSys::ShowMessage("未成年人不允许游戏！");
     gate.EnterGame();
-    GameServices::setRealName(true, true);
+    AboveCore::Get().SetRealName(true, true);
     if (const auto told = std::exchange(m_mayPlay, {})) told(true);
 }

@@ -4,8 +4,10 @@
 
 #include "engine/base/Random.h"
 #include "engine/scene/Scene.h"
+#include "game/core/framework/AboveCore.h"
 #include "game/core/framework/DebugConsole.h"
 #include "game/core/framework/DebugX.h"
+#include "game/core/framework/GameCountDown.h"
 #include "game/core/framework/Notify.h"
 #include "game/core/framework/NotifyNet.h"
 #include "game/core/framework/PlatformTime.h"
@@ -119,7 +121,7 @@ void CGameRoot::SetLanguage(Language language) {
 
 bool CGameRoot::IsGamePause() const {
     const Ref<PlatformTime> clock = PlatformTime::Instance();  // a test may do without
-    return GameServices::isPaused() || (clock && !clock->HasGotServerTime());
+    return AboveCore::Get().IsPaused() || (clock && !clock->HasGotServerTime());
 }
 
 void CGameRoot::LoadFileData() {
@@ -134,29 +136,29 @@ void CGameRoot::EnterGame() {
 }
 
 void CGameRoot::FixedStep() {
-    if (!GameServices::isLogin()) {
+    if (!AboveCore::Get().IsLogin()) {
         Notify::Event::Update();
         NotifyNet::Event::Update();
         return;
     }
-    GameServices::tickTimers();
+    if (GameCountDown::Instance()) GameCountDown::Instance()->UpdateImp();
     GopoolMgr::UpdateImp();
     NotifyNet::Event::Update();
     Notify::Event::Update();
     for (auto& [id, system] : state.systems) Guard(system->luaScriptName.c_str(), [&] { system->_SysUpdate(); });
     if (Clock::Game() >= nextOnlineMark) {
         nextOnlineMark = Clock::Game() + onlineMarkSeconds;
-        GameServices::markOnline();
+        AboveCore::Get().MarkOnline();
     }
-    if (GameServices::mayBackup() && Clock::Game() >= nextBackup) {
+    if (Clock::Game() >= nextBackup) {
         nextBackup = NextBackup();
-        GameServices::backup();
+        AboveCore::Get().Backup();
     }
 }
 
 void CGameRoot::Frame() {
-    if (!GameServices::isLogin()) return;
-    GameServices::updateRoles();
+    if (!AboveCore::Get().IsLogin()) return;
+    AboveCore::Get().UpdateRoles();
 }
 
 CGameSystem* CGameRoot::GetSystem(SystemEnum id) {

@@ -11,7 +11,6 @@
 
 #include "engine/base/Signal.h"
 #include "game/core/framework/CGameSystem.h"
-#include "game/core/framework/GameServices.h"
 #include "game/core/framework/Singleton.h"
 #include "game/core/framework/SystemEnum.h"
 #include "game/core/types/GamePlatform.h"

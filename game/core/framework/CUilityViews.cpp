@@ -7,9 +7,9 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "game/core/framework/AboveCore.h"
 #include "game/core/framework/CGameRoot.h"
 #include "game/core/framework/CUility.h"
-#include "game/core/framework/GameServices.h"
 #include "game/core/records/RecordCodec.h"
 #include "game/core/resources/FileHelper.h"
 #include "game/core/resources/ResMgr.h"
@@ -55,7 +55,7 @@ void CUility::TurnUI2Gray(Ref<Graphic> graphic, bool on) {
 
 std::string CUility::GetApplicationVersion() { return Device::GetVersion(); }
 void CUility::ClearGameDataAndQuit() {
-    GameServices::closeSave();
+    AboveCore::Get().CloseSave();
     Preferences::Wipe();
     // The cache holds copies, from which the next start would bring them back.
     FileHelper::DeleteFolder(AssetPath::gameDBPath());

@@ -1,21 +1,12 @@
 #include "game/core/framework/GameTimeGlobal.h"
 
-#include <array>
-
 #include "engine/base/Clock.h"
-#include "game/core/framework/GameServices.h"
+#include "game/core/framework/AboveCore.h"
 #include "game/core/framework/PlatformTime.h"
 #include "twins/account.h"
 #include "twins/activities.h"
 
 DESCRIBED(GameTimeGlobal);
-
-namespace {
-std::array<std::function<void()>, std::size_t(NewDayStep::Count)>& Resets() {
-    static std::array<std::function<void()>, std::size_t(NewDayStep::Count)> resets;
-    return resets;
-}
-}  // namespace
 
 template <class Line>
 GameTimeGlobal::Entry<Line>::Entry(const Rec<Line>& line)
@@ -39,26 +30,22 @@ bool GameTimeGlobal::Entry<Line>::IsDue() {
     return GetDuration() >= float(one->spawn_interval);
 }
 
-void GameTimeGlobal::OnNewDay(NewDayStep step, std::function<void()> reset) {
-    Resets()[std::size_t(step)] = std::move(reset);
-}
-
 void GameTimeGlobal::InitData() {
-    GameServices::readHangupTime();
+    AboveCore::Get().ReadHangupTime();
     enrollModes.clear();
     medicineModes.clear();
-    for (const auto& box : GameServices::getRefreshBoxes()) AddEnrollRefresh(box);
-    for (const auto& medicine : GameServices::getMedicines()) AddMedicineRefresh(medicine);
+    for (const auto& box : AboveCore::Get().GetRefreshBoxes()) AddEnrollRefresh(box);
+    for (const auto& medicine : AboveCore::Get().GetMedicines()) AddMedicineRefresh(medicine);
 
     NotifyNet::Event::Deregister(this);
     NotifyNet::Event::Register(Pb::CNetMsgID::E_Time_NewDay, this, &GameTimeGlobal::HandleNewDayOnline);
 
     const Ref<PlatformTime> clock = PlatformTime::Instance();
     if (!clock) return Log::Error("there is no clock to catch up with");
-    const DateTime last = DateTime::FromBinary(GameServices::getLastOnlineTime());
+    const DateTime last = AboveCore::Get().GetLastOnlineTime();
     Log::Info("最后在线时间:{0}", last.Text());
     clock->CatchUp(last);
-    GameServices::setOfflineTime();
+    AboveCore::Get().SetOfflineTime();
 }
 
 void GameTimeGlobal::AddEnrollRefresh(const Rec<SGEnrollRefreshOneCS>& box) {
@@ -113,9 +100,8 @@ void GameTimeGlobal::Frame() {
 
 void GameTimeGlobal::HandleNewDayOnline() {
     Log::Info("<color=green>New Day!</color>");
-    for (const auto& reset : Resets())
-        if (reset) Guard("new day", reset);
+    AboveCore::Get().ResetForNewDay();
     // Kept at once: a program that ends now must not find the same midnight again.
-    GameServices::setOfflineTime();
+    AboveCore::Get().SetOfflineTime();
 }
 void GameTimeGlobal::ResetnewDay() { HandleNewDayOnline(); }

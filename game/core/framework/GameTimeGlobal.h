@@ -1,6 +1,5 @@
 #pragma once
 // Keeps the player's own times while he plays: refresh boxes, medicines, and what every new day resets.
-#include <functional>
 #include <string>
 
 #include "engine/base/Rec.h"
@@ -11,23 +10,9 @@
 struct SGEnrollRefreshOneCS;
 struct SGMedicineOneCS;
 
-// What a new day resets, in this order. Each subsystem fills in its step.
-enum class NewDayStep {
-    AdMonthCard,  // free views of the month card
-    Daily,        // tasks and counters
-    Online,       // online time and its rewards
-    Ads,
-    Welfare,
-    Activity,
-    HomeHost,
-    BossArea,
-    Count
-};
-
 class GameTimeGlobal : public TUSingleton<GameTimeGlobal> {
 public:
     static void Describe(Class<GameTimeGlobal>& c) { c.base<Component>(); }
-    static void OnNewDay(NewDayStep step, std::function<void()> reset);
 
     // After login: rebuilds the timers from the player's records and tells the days that were missed.
     void InitData();

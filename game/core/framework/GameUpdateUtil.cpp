@@ -2,8 +2,8 @@
 
 #include "engine/device/Settings.h"
 #include "engine/scene/Describe.h"
+#include "game/core/framework/AboveCore.h"
 #include "game/core/framework/GameConstMgr.h"
-#include "game/core/framework/GameServices.h"
 
 DESCRIBED(GameUpdateUtil);
 
@@ -14,10 +14,10 @@ void GameUpdateUtil::Created() {
     if (Instance() != this) return;
     Scenes::Keep(GetNode());
     if (const std::string address = GameConstMgr::serverIP(); !address.empty())
-        GameServices::openNetwork(address, GameConstMgr::serverPort());
+        AboveCore::Get().OpenNetwork(address, GameConstMgr::serverPort());
 }
 
 void GameUpdateUtil::Destroyed() {
     TUSingleton::Destroyed();
-    if (!Instance()) GameServices::closeNetwork();
+    if (!Instance()) AboveCore::Get().CloseNetwork();
 }

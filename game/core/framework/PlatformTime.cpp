@@ -6,9 +6,10 @@
 #include "engine/device/Settings.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Describe.h"
+#include "game/core/framework/AboveCore.h"
 #include "game/core/framework/CUility.h"
-#include "game/core/framework/GameServices.h"
 #include "game/core/records/SGBaseTypeSignal.h"
+#include "game/core/resources/MessageTipSys.h"
 
 DESCRIBED(PlatformTime);
 
@@ -89,7 +90,7 @@ double PlatformTime::GetOnlineTime() const { return (mNow - mLoginTime) / 60; }
 
 void PlatformTime::SetNow(DateTime now) {
     const DateTime before = std::exchange(mNow, now);
-    if (!GameServices::isLogin()) return;
+    if (!AboveCore::Get().IsLogin()) return;
     if (m_told.IsNil()) m_told = before;
     TellUpTo(now, true);
 }
@@ -112,7 +113,7 @@ void PlatformTime::ChecknewDate(DateTime now, DateTime before, bool online) {
         Log::Info("<color=yellow>整点={0}</color>", hour);
         if (hour == 0) {
             mCloclTime = mNow;
-            GameServices::showTip(100153);
+            MessageTipSys::ShowMessage(100153);
             NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_Time_NewDay);
             continue;
         }

@@ -7,8 +7,6 @@
 DESCRIBED(AudioMgr);
 DESCRIBED(AudioSetter);
 
-std::function<std::optional<AudioMgr::Volumes>()> AudioMgr::settings;
-
 void AudioMgr::Describe(Class<AudioMgr>& c) {
     c.base<Component>()
         .function(
@@ -29,10 +27,7 @@ void AudioMgr::Describe(Class<AudioMgr>& c) {
         .function("IsAudioOn", &AudioMgr::IsAudioOn);
 }
 
-AudioMgr::Volumes AudioMgr::GetVolumes() {
-    std::optional<Volumes> chosen = settings ? settings() : std::nullopt;
-    return chosen.value_or(Volumes());
-}
+AudioMgr::Volumes AudioMgr::GetVolumes() { return AboveCore::Get().GetVolumes().value_or(Volumes()); }
 
 void AudioMgr::Created() {
     TUSingleton::Created();
@@ -43,7 +38,7 @@ void AudioMgr::Created() {
 void AudioMgr::Started() { WaitForSettings(); }
 
 Routine AudioMgr::WaitForSettings() {
-    co_await Until([] { return settings && settings(); });
+    co_await Until([] { return AboveCore::Get().GetVolumes().has_value(); });
     mIsAudioOn = GetVolumes().sound == 1;
     Preferences::SetFloat(titleVolume, GetVolumes().music);
 }
@@ -199,7 +194,7 @@ void AudioSetter::FindParts() {
 void AudioSetter::Enabled() {
     CancelTimers();
     if (!m_audioSource || !m_audioSource->IsLooping()) return After(delay, [this] { SetSound(); });
-    std::optional<AudioMgr::Volumes> volumes = AudioMgr::settings ? AudioMgr::settings() : std::nullopt;
+    std::optional<AudioMgr::Volumes> volumes = AboveCore::Get().GetVolumes();
     if (volumes) m_audioSource->SetVolume(volumes->sound);
 }
 

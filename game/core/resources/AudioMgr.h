@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "engine/sound/SoundSource.h"
+#include "game/core/framework/AboveCore.h"
 #include "game/core/framework/Singleton.h"
 
 class AudioMgr : public TUSingleton<AudioMgr> {
@@ -31,11 +32,7 @@ public:
     static void UpdateVolume();  // after the player's volumes changed
     static bool IsAudioOn();
 
-    struct Volumes {
-        float sound = 1, music = 1;
-    };
-    // The player's volumes; nothing while his settings are not there yet. Filled in by who keeps them.
-    static std::function<std::optional<Volumes>()> settings;
+    using Volumes = SoundVolumes;
 
     void Created() override;
     void Started() override;

@@ -1,6 +1,7 @@
 #include "game/core/resources/LoadingSys.h"
 
 #include "engine/base/Random.h"
+#include "game/core/framework/AboveCore.h"
 #include "game/core/resources/ResMgr.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
@@ -63,6 +64,7 @@ Routine LoadingSys::Change() {
 
 void LoadingSys::Frame() {
     if (!CtrlUI) return;
-    fillAmount += (loadingProgress() - fillAmount) * std::clamp(float(Clock::UnscaledDelta()) * easeSpeed, 0.0f, 1.0f);
+    const float progress = AboveCore::Get().GetLoadingProgress();
+    fillAmount += (progress - fillAmount) * std::clamp(float(Clock::UnscaledDelta()) * easeSpeed, 0.0f, 1.0f);
     CtrlUI->img_loadingBar->SetFill(fillAmount);
 }

@@ -6,8 +6,6 @@
 class LoadingSys : public TransitionSys<LoadingSys, UILoadingView> {
 public:
     static void OnShow3(std::function<void()> first, std::function<Routine()> load, std::function<void()> finish);
-    // How far the map is, 0 to 1. Filled in by who loads maps.
-    inline static std::function<float()> loadingProgress = [] { return 0.0f; };
 
     // Of the four paintings, "uisprites/uiloading/0" to "3". Also for the page of the start.
     static void ShowPicture(UILoadingView& page, int picture);

@@ -13,6 +13,7 @@ constexpr float leavesBy = 200, screenTop = 550, secondsPerUnit = 0.002f;  // th
 
 void MessageTipSys::ShowMessage(std::string_view text, Args args) {
     const std::string message = FormatList(text, args);
+    onShown.Raise(message);
     if (Instance())
         Instance()->Show(message);
     else

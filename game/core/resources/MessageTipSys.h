@@ -15,6 +15,8 @@ public:
     // With the item's name in the colour of its quality, and the count behind it unless that is 0.
     static void ShowMessage(int pageText, std::uint32_t item, std::uint32_t count);
 
+    inline static Signal<const std::string&> onShown;  // every message, also while this system is not there
+
     void Frame() override;
 
 protected:

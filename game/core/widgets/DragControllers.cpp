@@ -38,15 +38,13 @@ void DragController::Turn(float way) {
     m_cTrans->SetLocalRotation(glm::normalize(m_cTrans->GetLocalRotation() * turn));
 }
 
-void CameraDragController::BeginDrag() {
-    if (setRayCast) setRayCast(false);
-}
+void CameraDragController::BeginDrag() { setRayCast.Raise(false); }
 
 // The release that ends the drag must not count as a tap on the town.
 Routine CameraDragController::OpenLater() {
     co_await NextFrame();
     co_await NextFrame();
-    if (setRayCast) setRayCast(true);
+    setRayCast.Raise(true);
 }
 
 void MovePad::Describe(Class<MovePad>& c) {
@@ -73,7 +71,7 @@ void MovePad::Move(Vec2 way) {
     constexpr float axis = 0.1f, frame = 0.02f;  // units of the look axes for a pixel, and their share in a frame
     const float x = way.x * axis * xSpeed * frame, y = way.y * axis * ySpeed * frame;
     if (onTouchMove) onTouchMove(x, y);
-    if (rotateCam) rotateCam(x, y);
+    rotateCam.Raise(x, y);
 }
 
 void MovePad::Pinch(Vec2 first, Vec2 second) {
@@ -82,7 +80,7 @@ void MovePad::Pinch(Vec2 first, Vec2 second) {
     if (apart && distance > 3) distance -= 0.5f;
     if (!apart) distance += 0.5f;
     if (onTouchScale) onTouchScale(distance);
-    if (scaleCam) scaleCam(distance);
+    scaleCam.Raise(distance);
     oldPosition1 = first;
     oldPosition2 = second;
 }

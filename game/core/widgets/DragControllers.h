@@ -2,6 +2,7 @@
 // Fingers that turn something in the world: the town's camera, a hero shown on a page, the camera of a battle.
 #include <functional>
 
+#include "engine/base/Signal.h"
 #include "engine/ui/Pointers.h"
 
 // A drag area that turns a node about its upright axis.
@@ -29,8 +30,7 @@ private:
 class CameraDragController : public DragController {
 public:
     static void Describe(Class<CameraDragController>& c);
-    // Filled in by the town: whether taps on its objects count.
-    inline static std::function<void(bool on)> setRayCast;
+    inline static Signal<bool> setRayCast;  // tells the town whether taps on its objects count
 
 protected:
     void BeginDrag() override;
@@ -49,9 +49,9 @@ public:
 class MovePad : public Component {
 public:
     static void Describe(Class<MovePad>& c);
-    // Filled in by the battle's camera: steps in degrees, and of the distance.
-    inline static std::function<void(float yaw, float pitch)> rotateCam;
-    inline static std::function<void(float step)> scaleCam;
+    // The battle's camera listens: steps of yaw and pitch in degrees, and of the distance.
+    inline static Signal<float, float> rotateCam;
+    inline static Signal<float> scaleCam;
 
     float distance = 10;  // of the last pinch
     float xSpeed = 250, ySpeed = 120;

@@ -1,5 +1,6 @@
 // Role players: the first one, new ones, and what earlier versions kept elsewhere.
 #include "game/core/framework/NotifyNet.h"
+#include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Heroes.h"
@@ -10,6 +11,7 @@
 #include "twins/heroes.h"
 
 namespace {
+constexpr int skillUnlockedText = 100036;
 constexpr std::uint32_t firstSkin = 10001;
 constexpr std::size_t slots = 8;  // of equipment
 constexpr int mainPet = 10;       // SGPetOneCS::pos
@@ -81,7 +83,7 @@ void CNetSys::UnlockSkillBook(std::uint32_t skillId) {
     owned.Add(skill);
     LocalSaveRolePlayerCS();
     if (std::find(std::begin(firstSkills), std::end(firstSkills), skillId) == std::end(firstSkills))
-        services.tellSkill(skillId);
+        MessageTipSys::ShowMessage(skillUnlockedText, skillId, 1);
     Notify::Event::Firedelay(GameMsgID::E_UpdateSkillBook);
 }
 

@@ -4,8 +4,10 @@
 #include "game/core/records/RecordWriter.h"
 #include "game/core/resources/AssetPath.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/player/AbovePlayer.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
+#include "game/player/platform/RemoteSetControl.h"
 #include "twins/account.h"
 
 namespace {
@@ -14,10 +16,11 @@ constexpr std::uint32_t lastLevelWithout = 2;
 }  // namespace
 
 void CNetSys::BackupAll() {
-    if (!services.OpenFileBackup() || GetLevel() <= lastLevelWithout || m_closed) return;
+    if (!RemoteSetControl::Instance()->OpenFileBackup || GetLevel() <= lastLevelWithout || m_closed) return;
     if (!Device::HasPermission("storage")) {
         if (std::exchange(PopNotice, true)) return;
-        return services.ask(GameItemHelper::GetPageValue(permissionText), [] { Device::AskPermission("storage"); }, {});
+        return AbovePlayer::Get().Ask(GameItemHelper::GetPageValue(permissionText),
+                                      [] { Device::AskPermission("storage"); }, {});
     }
     QueueWrites();
     m_writer->Run([backups = GetBackups(), saves = SaveFolder(), day = Now().DayText(),
@@ -39,6 +42,6 @@ bool CNetSys::RestoreAll(const std::string& backupFolderName, std::function<void
     if (m_closed)
         FrameLoop::Quit();
     else
-        services.tell(GameItemHelper::GetPageValue(failedText), std::move(refused));
+        AbovePlayer::Get().Tell(GameItemHelper::GetPageValue(failedText), std::move(refused));
     return m_closed;
 }

@@ -6,6 +6,7 @@
 #include "game/core/tables/Rewards.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
+#include "game/player/platform/RemoteSetControl.h"
 #include "twins/account.h"
 #include "twins/activities.h"
 #include "twins/heroes.h"
@@ -155,14 +156,14 @@ void CNetSys::InitShopData() {
 }
 
 void CNetSys::RefreshGiftActivitys() {
-    const std::string running = services.GetActivityDate();
+    const std::string running = RemoteSetControl::Instance()->GetActivityDate();
     for (std::string_view activity : Split(running, '&')) services.RefreshGiftActivity(std::string(activity));
     DropEnded(shopCS->gift_activitys, &SGActivityGiftOneCS::version, &SGActivityGiftOneCS::start_time,
               &SGActivityGiftOneCS::disappear_time, Now());
 }
 
 void CNetSys::RefreshSwapActivitys() {
-    const std::string running = services.GetActivitySwapDate();
+    const std::string running = RemoteSetControl::Instance()->GetActivitySwapDate();
     for (std::string_view activity : Split(running, '&')) services.RefreshActivitySwap(std::string(activity));
     DropEnded(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, &SGActivitySwapOneCS::swap_start_time,
               &SGActivitySwapOneCS::swap_end_time, Now());

@@ -2,12 +2,15 @@
 
 #include "engine/device/Device.h"
 #include "engine/scene/Scene.h"
+#include "game/core/framework/PlatformTime.h"
 #include "game/core/records/Backups.h"
 #include "game/core/records/RecordWriter.h"
 #include "game/core/resources/AssetPath.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/player/AbovePlayer.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
+#include "game/player/platform/RemoteSetControl.h"
 #include "twins/account.h"
 #include "twins/settings.h"
 
@@ -15,6 +18,13 @@ namespace {
 constexpr int damagedText = 200021;
 constexpr int offerBackupText = 400102;  // of the day {0}
 }  // namespace
+
+DateTime CNetSys::Now() { return PlatformTime::Now(); }
+int CNetSys::GetVersionMonsterLimit() const { return RemoteSetControl::Instance()->VersionMonsterLimit; }
+
+bool CNetSys::ChecksRecords() {
+    return RemoteSetControl::Instance()->CheckFileDB && !RemoteSetControl::Instance()->JumpFileDBUsers();
+}
 
 void CNetSys::LoadData() {
     m_damaged.clear();
@@ -67,10 +77,10 @@ bool CNetSys::CheckGameerror() {
     const auto quit = [] { FrameLoop::Quit(); };
     const std::string backup = GetBackups().FindWhole();
     if (backup.empty()) {
-        services.tell(text, quit);
+        AbovePlayer::Get().Tell(text, quit);
     } else {
         text += "\n" + Format(GameItemHelper::GetPageValue(offerBackupText), backup);
-        services.ask(
+        AbovePlayer::Get().Ask(
             text, [this, backup] { RestoreAll(backup, [this] { CheckGameerror(); }); }, quit);
     }
     return false;

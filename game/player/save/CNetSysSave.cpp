@@ -1,14 +1,12 @@
 #include "engine/device/Device.h"
 #include "engine/device/Settings.h"
 #include "engine/scene/Scene.h"
-#include "game/core/framework/GameServices.h"
-#include "game/core/framework/GameTimeGlobal.h"
 #include "game/core/records/Backups.h"
 #include "game/core/records/RecordCodec.h"
 #include "game/core/records/RecordWriter.h"
 #include "game/core/records/WireWriter.h"
 #include "game/core/resources/AssetPath.h"
-#include "game/core/resources/AudioMgr.h"
+#include "game/core/resources/MessageTipSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "schema/records/account.pb.h"
@@ -86,37 +84,11 @@ void CNetSys::SysAwake() {
     FrameLoop::OnQuit([self = Ref<CNetSys>(this)] {
         if (self) self->SaveQueued();
     });
-    ServeFramework();
 }
 
-void CNetSys::ServeFramework() {
-    const Ref<CNetSys> self(this);
-    GameServices::isLogin = [self] { return self && self->IsLogin; };
-    GameServices::getPlayerId = [] { return AccountMag::Instance()->PlayerID(); };
-    GameServices::getLastOnlineTime = [self] { return self->gameCfg->last_online_record; };
-    GameServices::setOfflineTime = [self] { self->SetOnlineToday(0); };
-    GameServices::markOnline = [self] { self->SetOnlineToday(1); };
-    AudioMgr::settings = [self]() -> std::optional<AudioMgr::Volumes> {
-        if (!self || !self->settingCS || self->settingCS->inited == 0) return {};
-        return AudioMgr::Volumes{self->settingCS->sound, self->settingCS->music};
-    };
-    GameServices::closeSave = [self] {
-        if (!self) return;
-        self->SaveQueued();  // nothing is left on its way to the disk
-        self->m_closed = true;
-    };
-    GameServices::mayBackup = [] { return services.OpenFileBackup(); };
-    GameServices::backup = [self] { self->BackupAll(); };
-    GameServices::getRefreshBoxes = [self] { return self->enrollRefreshCS->boxs; };
-    GameServices::getMedicines = [self] { return self->accountCS->medicine_lst; };
-    GameTimeGlobal::OnNewDay(NewDayStep::Online, [self] {
-        if (self) self->ResetOnline();
-    });
-    GameServices::setRealName = [self](bool adult, bool checked) {
-        self->accountCS->is_adult = adult;
-        self->accountCS->check_realname = checked;
-        self->LocalSaveAccountData();
-    };
+void CNetSys::CloseSave() {
+    SaveQueued();  // nothing is left on its way to the disk
+    m_closed = true;
 }
 
 void CNetSys::Destroyed() {
@@ -165,7 +137,7 @@ void CNetSys::Wrote(const RecordRow& row, bool worked) {
         m_unsaved.erase(row.name);
         return;
     }
-    if (m_unsaved.empty()) GameServices::showTip(unsavedText);
+    if (m_unsaved.empty()) MessageTipSys::ShowMessage(unsavedText);
     m_unsaved.insert(row.name);
     if (!m_retry.IsRunning()) m_retry = TryAgain();
 }

@@ -8,12 +8,13 @@
 #include "engine/device/Preferences.h"
 #include "engine/device/Settings.h"
 #include "engine/scene/Scene.h"
-#include "game/core/framework/GameServices.h"
 #include "game/core/records/RecordFolder.h"
 #include "game/core/resources/AssetPath.h"
 #include "game/player/AccountMag.h"
+#include "game/player/platform/RemoteSetControl.h"
 #include "tests/game/core/records/FailingDisk.h"
 #include "tests/game/core/rules/TestTables.h"
+#include "tests/game/support/FakeAbovePlayer.h"
 #include "twins/SGUtils.h"
 #include "twins/account.h"
 #include "twins/activities.h"
@@ -39,17 +40,8 @@ protected:
         Device::SetDataFolder(root / "data");
         Preferences::Reload();
         Settings::Set("records.key", "Tallowin");
-        CNetSys::services.now = [this] { return now; };
-        CNetSys::services.tell = [this](const std::string& text, PlayerServices::Action closed) {
-            told.push_back(text);
-            answer = closed;
-        };
-        GameServices::showTip = [this](int text) { told.push_back(ToText(text)); };
-        CNetSys::services.ask = [this](const std::string& text, PlayerServices::Action sure, auto) {
-            told.push_back(text);
-            answer = sure;
-        };
-        Clock::SetSources([this] { return real; }, {}, {});
+        Clock::SetSources([this] { return real; }, [this] { return now - *DateTime::Of(1970, 1, 1); },
+                          [](double) { return 0; });
         Log::SetQuiet(true);
     }
     ~Authority() override {
@@ -57,7 +49,6 @@ protected:
         Log::SetQuiet(false);
         Clock::SetSources({}, {}, {});
         CNetSys::services = {};
-        GameServices::showTip = [](int) {};
         CNetSys::disk = nullptr;
         Settings::Reload();
         Device::SetDataFolder(dataBefore);
@@ -68,6 +59,7 @@ protected:
     // From the program's start to the first frame of play; false when the check of the records stops it.
     bool Start() {
         End();
+        Node::Create("Remote")->Add<RemoteSetControl>()->LoadCfg();
         sys = Node::Create("CNetSys")->Add<CNetSys>();
         sys->_SysAwake();
         std::filesystem::create_directories(AssetPath::gameDBPath());
@@ -101,8 +93,8 @@ protected:
     DateTime now = *DateTime::Of(2024, 5, 3, 12);
     double real = 1000;
     Ref<CNetSys> sys;
-    std::vector<std::string> told;
-    PlayerServices::Action answer;
+    std::vector<std::string>& told = FakePlayerPages().told;
+    AbovePlayer::Action& answer = FakePlayerPages().sure;
 };
 
 TEST_F(Authority, GivesANewPlayerWhatHeStartsWith) {

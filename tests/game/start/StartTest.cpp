@@ -365,18 +365,28 @@ TEST_F(StartTest, AnErrorIsShownAndEndsTheGame) {
 }
 
 TEST_F(StartTest, MidnightResetsTheDayOnce) {
-    int resets = 0;
+    // Whether the day was reset since the last call.
+    const auto wasReset = [] {
+        const bool reset = std::exchange(Net().gameCfg->day_online_reward_num, 1) == 0;
+        Net().LocalSaveGameCfg();
+        return reset;
+    };
     deviceStart = 1767225600 + 86400 - 30;  // half a minute before midnight
     Launch();
-    GameTimeGlobal::OnNewDay(NewDayStep::BossArea, [&] { ++resets; });
-    RunSeconds(120);
-    EXPECT_EQ(resets, 1);
+    wasReset();
+    RunSeconds(35);
+    EXPECT_TRUE(wasReset());
+    RunSeconds(35);
+    EXPECT_FALSE(wasReset());
     Stop();
     deviceStart += 3 * 86400.0;
     Launch();
-    RunSeconds(5);
-    EXPECT_EQ(resets, 2);
-    GameTimeGlobal::OnNewDay(NewDayStep::BossArea, nullptr);
+    RunSeconds(1);
+    EXPECT_TRUE(wasReset());
+    Stop();
+    Launch();
+    RunSeconds(1);
+    EXPECT_FALSE(wasReset());
 }
 
 TEST_F(StartTest, ALostSaveIsOfferedFromItsBackups) {

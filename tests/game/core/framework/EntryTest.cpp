@@ -5,9 +5,10 @@
 #include "engine/scene/Scene.h"
 #include "game/core/framework/AntiAddictionSys.h"
 #include "game/core/framework/DateTimeHelper.h"
-#include "game/core/framework/GameServices.h"
 #include "tests/engine/Harness.h"
 #include "tests/engine/net/TestServer.h"
+#include "tests/game/support/FakeAboveCore.h"
+#include "tests/game/support/FakeAbovePlayer.h"
 
 namespace {
 struct EntryTest : EngineTest {
@@ -26,19 +27,16 @@ TEST_F(EntryTest, OnlyAdultsMayPlay) {
     for (const Case& c : cases) {
         Settings::Set("agegate.code", c.code);
         Settings::Set("agegate.age", c.age);
-        bool plays = false, marked = false;
-        std::string message;
-        GameServices::setRealName = [&](bool adult, bool checked) { marked = adult && checked; };
-        GameServices::showMessage = [&](const std::string& text) { message = text; };
+        bool plays = false;
+        FakeCore().verifiedAdult = false;
+        FakePlayerPages().told.clear();
         Node::Create("gate")->Add<AntiAddictionSys>()->StartAnti([&](bool may) { plays = may; });
         RunFrame();
         EXPECT_EQ(plays, c.plays) << c.code;
-        EXPECT_EQ(marked, c.plays) << c.code;
-        EXPECT_EQ(message, c.told ? "未成年人不允许游戏！" : "") << c.code;
+        EXPECT_EQ(FakeCore().verifiedAdult, c.plays) << c.code;
+        EXPECT_EQ(FakePlayerPages().told.size(), c.told ? 1u : 0u) << c.code;
         FrameLoop::Clear();
     }
-    GameServices::setRealName = [](bool, bool) {};
-    GameServices::showMessage = [](const std::string&) {};
 }
 
 TEST_F(EntryTest, AsksTimeServersInTurn) {

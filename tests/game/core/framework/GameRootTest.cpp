@@ -3,6 +3,7 @@
 #include "game/core/framework/GameSys.h"
 #include "game/core/framework/LuaManager.h"
 #include "tests/engine/Harness.h"
+#include "tests/game/support/FakeAboveCore.h"
 
 namespace {
 std::vector<std::string> steps;
@@ -40,10 +41,7 @@ protected:
         root = Node::Create("CGameRoot")->Add<CGameRoot>();
         steps.clear();
     }
-    void TearDown() override {
-        GameServices::isLogin = [] { return false; };
-        CGameRoot::SetSystems({});
-    }
+    void TearDown() override { CGameRoot::SetSystems({}); }
     static std::string Steps() {
         std::string text;
         for (const std::string& step : std::exchange(steps, {})) text += (text.empty() ? "" : " ") + step;
@@ -88,9 +86,8 @@ TEST_F(GameRootTest, UpdatesOpenSystemsOnceLoggedIn) {
     CGameRoot::SwitchState(second);
     RunFrames(3);
     EXPECT_EQ(Steps(), "init1 init2 init3 enter2");
-    GameServices::isLogin = [] { return true; };
-    int minutes = 0;
-    GameServices::markOnline = [&] { ++minutes; };
+    FakeCore().login = true;
+    const int& minutes = FakeCore().minutesOnline;
     root->EnterGame();
     RunSeconds(2.5);
     std::string seen = Steps();
@@ -98,7 +95,6 @@ TEST_F(GameRootTest, UpdatesOpenSystemsOnceLoggedIn) {
     EXPECT_EQ(seen.find("update1"), std::string::npos);
     RunSeconds(130);
     EXPECT_EQ(minutes, 2);
-    GameServices::markOnline = [] {};
 }
 
 TEST_F(GameRootTest, ScriptsTakeOverSteps) {

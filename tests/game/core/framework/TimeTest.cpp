@@ -5,10 +5,10 @@
 #include "engine/net/Http.h"
 #include "engine/scene/Scene.h"
 #include "game/core/framework/GameCountDown.h"
-#include "game/core/framework/GameServices.h"
 #include "game/core/framework/GameTimeGlobal.h"
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/records/SGBaseTypeSignal.h"
+#include "tests/game/support/FakeAboveCore.h"
 #include "twins/account.h"
 #include "twins/activities.h"
 
@@ -18,11 +18,12 @@ DateTime At(std::string_view text) { return DateTime::Parse(text).value(); }
 // A player in front of the game, on a clock that the test moves.
 struct TimeTest : testing::Test {
     double real = 1000;
-    bool login = false;
-    DateTime lastOnline;
-    List<Rec<SGEnrollRefreshOneCS>> boxes;
-    List<Rec<SGMedicineOneCS>> medicines;
-    int newDays = 0, resets = 0;
+    bool& login = FakeCore().login;
+    DateTime& lastOnline = FakeCore().lastOnline;
+    List<Rec<SGEnrollRefreshOneCS>>& boxes = FakeCore().boxes;
+    List<Rec<SGMedicineOneCS>>& medicines = FakeCore().medicines;
+    int newDays = 0;
+    int& resets = FakeCore().newDays;
     std::string heard;
     Object listener;
     Node* node = Node::Create("platform");
@@ -31,13 +32,6 @@ struct TimeTest : testing::Test {
 
     TimeTest() {
         Clock::SetSources([this] { return real; }, {}, {});
-        GameServices::isLogin = [this] { return login; };
-        GameServices::showTip = [](int) {};
-        GameServices::getLastOnlineTime = [this] { return lastOnline.ToBinary(); };
-        GameServices::setOfflineTime = [this] { lastOnline = clock->Now(); };
-        GameServices::getRefreshBoxes = [this] { return boxes; };
-        GameServices::getMedicines = [this] { return medicines; };
-        GameTimeGlobal::OnNewDay(NewDayStep::Daily, [this] { ++resets; });
         NotifyNet::Event::Register(Pb::CNetMsgID::E_Time_NewDay, &listener, [this] { ++newDays; });
         NotifyNet::Event::Register(Pb::CNetMsgID::E_Time_OneHour, &listener,
                                    [this](const SGBaseTypeSignal* hour) { heard += ToText(hour->signal_int) + " "; });
@@ -52,12 +46,6 @@ struct TimeTest : testing::Test {
         Clock::SetSources({}, {}, {});
         Http::SetSource({});
         Settings::Reload();
-        GameServices::isLogin = [] { return false; };
-        GameServices::getLastOnlineTime = [] { return std::int64_t(0); };
-        GameServices::setOfflineTime = [] {};
-        GameServices::getRefreshBoxes = [] { return List<Rec<SGEnrollRefreshOneCS>>(); };
-        GameServices::getMedicines = [] { return List<Rec<SGMedicineOneCS>>(); };
-        GameTimeGlobal::OnNewDay(NewDayStep::Daily, {});
         FrameLoop::Clear();
     }
     // The time source says that it is this moment, and goes on from there.

@@ -4,6 +4,7 @@
 #include "game/core/tables/TableResMgr.h"
 #include "schema/tables/resources.pb.h"
 #include "tests/game/core/resources/BundleFolder.h"
+#include "tests/game/support/FakeAboveCore.h"
 
 namespace {
 // Silence of so many seconds.
@@ -36,17 +37,15 @@ protected:
             return asset == "GameRes" ? bytes : std::string();
         });
         SoundDevice::SetWitness([this](const Sound&, float volume) { started.push_back(volume); });
-        AudioMgr::settings = [this] { return chosen; };
         manager = Node::Create("Root")->Add<AudioMgr>();
     }
     ~AudioMgrTest() override {
         SoundDevice::SetWitness({});
-        AudioMgr::settings = {};
         TableResMgr::Instance()->SetSource({});
     }
     int Refs(int id) { return BundleFolderTest::Refs(Format("audios/{0}", id)); }
 
-    std::optional<AudioMgr::Volumes> chosen;
+    std::optional<SoundVolumes>& chosen = FakeCore().volumes;
     std::vector<float> started;  // volumes
     Ref<AudioMgr> manager;
 };

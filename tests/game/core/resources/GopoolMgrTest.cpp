@@ -7,6 +7,7 @@
 #include "game/core/tables/TableResMgr.h"
 #include "schema/tables/resources.pb.h"
 #include "tests/game/core/resources/BundleFolder.h"
+#include "tests/game/support/FakeAboveCore.h"
 
 namespace {
 class GopoolMgrTest : public BundleFolderTest {
@@ -91,13 +92,12 @@ TEST_F(GopoolMgrTest, AMapChangeEndsWhatIsInUse) {
 
 TEST_F(GopoolMgrTest, TheRootEndsWhatIsIdle) {
     Node::Create("CGameRoot")->Add<CGameRoot>()->EnterGame();
-    GameServices::isLogin = [] { return true; };
+    FakeCore().login = true;
     ResMgr::UnloadCreate(Take());
     RunSeconds(9.9);
     EXPECT_EQ(Refs("fxs"), 1);
     RunSeconds(0.2);
     EXPECT_EQ(Refs("fxs"), -1);
-    GameServices::isLogin = [] { return false; };
 }
 
 // An hour in which effects come and go, idle pools end and maps change.

@@ -22,11 +22,9 @@ struct TransitionSysTest : SystemTest {
         Node* node = Node::Create("map");
         Scenes::Keep(*node);
         map = node->Add<FakeMap>();
-        LoadingSys::loadingProgress = [this] { return map->progress; };
+        FakeCore().progress = [this] { return map->progress; };
     }
-    ~TransitionSysTest() override {
-        LoadingSys::loadingProgress = [] { return 0.0f; };
-    }
+    ~TransitionSysTest() override {}
     template <class Page>
     auto Change() {
         return Page::OnShow3([this] { map->log.push_back("clean"); }, [this] { return map->Load(); },

@@ -3,10 +3,7 @@
 
 class DragTest : public PageTest {
 protected:
-    ~DragTest() override {
-        CameraDragController::setRayCast = nullptr;
-        MovePad::scaleCam = nullptr;
-    }
+    Object listener;
     void Finger(int finger, InputEvent::Kind kind, Vec2 at) {
         Window::Push({.kind = kind, .position = at, .finger = finger});
     }
@@ -16,7 +13,7 @@ TEST_F(DragTest, ADragTurnsTheTownsCameraWithinItsLimits) {
     Open(
         R"(<Node fill="0"><Image name="Area" size="600 400"><CameraDragController isLoop="0" left="0" right="120"/></Image><Node name="Pivot"/></Node>)");
     std::string taps;
-    CameraDragController::setRayCast = [&](bool on) { taps += on ? "+" : "-"; };
+    CameraDragController::setRayCast.Add(&listener, [&](bool on) { taps += on ? "+" : "-"; });
     auto& drag = Get<CameraDragController>("Area");
     drag.m_cTrans = At("Pivot");
     At("Pivot").SetLocalEuler({0, 115, 0});
@@ -36,7 +33,7 @@ TEST_F(DragTest, ADragTurnsTheTownsCameraWithinItsLimits) {
 TEST_F(DragTest, TwoFingersBringTheCameraNearer) {
     Open(R"(<Node fill="0"><Node name="Pad"><MovePad/></Node></Node>)");
     std::vector<float> steps;
-    MovePad::scaleCam = [&](float step) { steps.push_back(step); };
+    MovePad::scaleCam.Add(&listener, [&](float step) { steps.push_back(step); });
     using Kind = InputEvent::Kind;
     Finger(0, Kind::Press, {100, 100});
     Finger(1, Kind::Press, {200, 100});

@@ -1,0 +1,19 @@
+#pragma once
+// Stands above the player's rules in every test that does not start the whole game. Each test gets a new one.
+#include <vector>
+
+#include "game/player/AbovePlayer.h"
+
+struct FakeAbovePlayer : AbovePlayer {
+    std::vector<std::string> told;  // texts of windows and tips, oldest first
+    Action sure, cancel;            // the buttons of the last window
+
+    void Tell(const std::string& text, Action closed) override { Ask(text, closed, closed); }
+    void Ask(const std::string& text, Action onSure, Action onCancel) override {
+        told.push_back(text);
+        sure = std::move(onSure);
+        cancel = std::move(onCancel);
+    }
+};
+
+FakeAbovePlayer& FakePlayerPages();
