@@ -186,8 +186,8 @@ void CGameRoot::SwitchState(SystemEnum id) {
 }
 
 void CGameRoot::SwitchStateSington(SystemEnum id) {
-    // Oldest first. A system that is left may open or close others: the list is taken before it is walked.
-    for (SystemEnum overlay : std::exchange(state.overlays, {})) Close(overlay);
+    // Oldest first. A system that is left may open or close others: a copy of the list is walked.
+    for (SystemEnum overlay : std::vector(state.overlays)) CloseOverlapState(overlay);
     SwitchState(id);
 }
 
@@ -212,8 +212,8 @@ void CGameRoot::CloseOverlapState(SystemEnum id) {
 }
 
 void CGameRoot::CloseAllOverlapState() {
-    std::vector<SystemEnum> open = std::exchange(state.overlays, {});
-    for (auto at = open.rbegin(); at != open.rend(); ++at) Close(*at);
+    const std::vector<SystemEnum> open = state.overlays;
+    for (auto at = open.rbegin(); at != open.rend(); ++at) CloseOverlapState(*at);
 }
 
 void CGameRoot::OpenIndependentState(SystemEnum id) {

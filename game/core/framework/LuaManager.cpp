@@ -49,7 +49,11 @@ std::vector<std::string> LuaLoader::GetBundles() const {
 
 std::optional<std::string> LuaLoader::ReadFile(std::string_view entry) const {
     for (const auto& [name, bundle] : searchBundles)
-        if (bundle->Has<Bytes>(entry)) return bundle->Load<Bytes>(entry)->text;
+        if (bundle->Has<Bytes>(entry)) {
+            const std::shared_ptr<Bytes> script = bundle->Load<Bytes>(entry);
+            if (script) return script->text;
+            Log::Error("the script {0} in {1} is damaged", entry, name);
+        }
     return {};
 }
 

@@ -14,8 +14,9 @@ void ScrollViewCell::Describe(Class<ScrollViewCell>& c) {
 void ScrollDragCell::Describe(Class<ScrollDragCell>& c) { c.base<ScrollViewCell>(); }
 
 void ScrollViewCell::OnPointerClick(const PointerEvent&) {
+    if (!controller || (deactivateIfNull && !controller->HasItem(dataIndex))) return;
     // A copy is called: most clicks lead to another page, and the way back sets another callback.
-    if (const auto call = controller ? controller->onCellClick : nullptr) call(this, dataIndex);
+    if (const auto call = controller->onCellClick) call(this, dataIndex);
 }
 
 void ScrollViewCell::InitCell(Ref<ScrollViewLooper> looper, Value data, int index) {

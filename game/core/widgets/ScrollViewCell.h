@@ -23,7 +23,18 @@ public:
     // The item as what the list was bound with.
     template <class T>
     T GetData() const {
-        return FromValue<T>(dataObject);
+        if constexpr (isPlain<T>)
+            return *FromValue<Rec<T>>(dataObject);
+        else
+            return FromValue<T>(dataObject);
+    }
+    // An item as a cell holds it; a plain struct is copied.
+    template <class T>
+    static Value Wrap(const T& item) {
+        if constexpr (isPlain<T>)
+            return ToValue(Rec<T>::Make(item));
+        else
+            return ToValue(item);
     }
     const Value& GetDataObj() const { return dataObject; }
     void SetDataObj(Value data);
@@ -35,6 +46,10 @@ public:
     void Created() override { StartInit(); }
     bool Takes(PointerEvent::Kind kind) const override { return kind == PointerEvent::Click; }
     void OnPointer(const PointerEvent& event) override;
+
+private:
+    template <class T>
+    static constexpr bool isPlain = KindOf<T>() == ValueKind::None && !std::is_same_v<T, Value>;
 };
 
 // A cell that can be dragged and dropped on. Override the hooks at the end.

@@ -1,5 +1,6 @@
 #include "game/core/widgets/ScrollViewLooper.h"
 
+#include "engine/base/Error.h"
 #include "engine/scene/Describe.h"
 #include "game/core/widgets/ItemLists.h"
 
@@ -103,7 +104,7 @@ void ScrollViewLooper::MakeCells() {
 
 // ---- Binding
 
-void ScrollViewLooper::InitData(std::vector<Value> list, bool backToStart) {
+void ScrollViewLooper::Bind(Items list, bool backToStart) {
     InitComponent();
     if (!m_IsScrollInit) return;
     if (!m_IsViewInit) {
@@ -115,13 +116,23 @@ void ScrollViewLooper::InitData(std::vector<Value> list, bool backToStart) {
         content->SetAnchoredPosition(position);
         scrollRect->Stop();
     }
-    UpdateView(std::move(list));
+    allCellsData = std::move(list);
+    UpdateView();
 }
 
-void ScrollViewLooper::UpdateView(std::vector<Value> list) {
+// What a callback asks for while the cells are being filled is done afterwards, and a second time at the next step.
+void ScrollViewLooper::UpdateView() {
+    stale = true;
+    if (filling || !m_IsViewInit) return;
+    Rebuild();
+    if (stale) Rebuild();
+}
+
+void ScrollViewLooper::Rebuild() {
+    stale = false;
+    shownCount = allCellsData.count();
     localCellsPool.splice(localCellsPool.end(), cellsInUse);
     content->GetNode().Show(true);
-    allCellsData = std::move(list);
     previousInitialIndex = 0;
     initialIndex = CalculateCurrentIndex();
 
@@ -142,7 +153,7 @@ void ScrollViewLooper::UpdateView(std::vector<Value> list) {
     }
 }
 
-int ScrollViewLooper::CountRows() const { return DivideUp(int(allCellsData.size()), NUMBER_OF_COLUMNS); }
+int ScrollViewLooper::CountRows() const { return DivideUp(shownCount, NUMBER_OF_COLUMNS); }
 
 Vec2 ScrollViewLooper::GetFirstCellPosition() const {
     const Vec2 size = content->GetSize();
@@ -163,13 +174,16 @@ void ScrollViewLooper::FillCell(Ref<ScrollViewCell> cell, int index) {
     if (!cell) return;
     PositionCell(*cell->GetNode().GetRect(), index);
     cell->GetNode().Show(true);
-    const bool hasItem = index >= 0 && index < int(allCellsData.size());
-    cell->InitCell(this, hasItem ? allCellsData[std::size_t(index)] : Value(), index);
-    if (!hasItem) return;
-    cell->ConfigureBlockData();
-    cell->ChooseBlockData(IsSelected(index));
-    if (const auto call = onCellInit) call(cell, index);
-    if (cell) Tell(onCellSelected, *cell, index, IsSelected(index));
+    cell->InitCell(this, HasItem(index) ? allCellsData.at(index) : Value(), index);
+    if (!HasItem(index)) return;
+    filling = true;
+    Guard("a list's cell", [&] {
+        cell->ConfigureBlockData();
+        cell->ChooseBlockData(IsSelected(index));
+        if (const auto call = onCellInit) call(cell, index);
+        if (cell && HasItem(index)) Tell(onCellSelected, *cell, index, IsSelected(index));
+    });
+    filling = false;
 }
 
 // ---- Scrolling
@@ -189,6 +203,7 @@ void ScrollViewLooper::FixedStep() {
         m_InitFinishTime = Clock::Game();
         return;
     }
+    if (stale || shownCount != allCellsData.count()) return UpdateView();
     if (Clock::Game() - m_InitFinishTime <= Clock::fixedStep) return;
     previousInitialIndex = initialIndex;
     initialIndex = CalculateCurrentIndex();
@@ -229,7 +244,7 @@ void ScrollViewLooper::SelectCell(int dataIndex, bool multiple) {
 
 void ScrollViewLooper::ShowSelection(ScrollViewCell& cell) {
     const int index = cell.dataIndex;
-    if (index < 0 || index >= int(allCellsData.size())) return;
+    if (!HasItem(index)) return;
     cell.ChooseBlockData(IsSelected(index));
     Tell(onCellSelected, cell, index, IsSelected(index));
 }
@@ -243,11 +258,8 @@ void ScrollViewLooper::SetCellValue(Value data, int index) {
         SetCellValueLater(std::move(data), index);
         return;
     }
-    if (index == -1) {
-        const auto found =
-            std::find_if(allCellsData.begin(), allCellsData.end(), [&](const Value& v) { return IsSame(v, data); });
-        if (found != allCellsData.end()) index = int(found - allCellsData.begin());
-    }
+    for (int i = 0; index == -1 && HasItem(i); ++i)
+        if (IsSame(allCellsData.at(i), data)) index = i;
     if (index < 0) return;
     for (const Ref<ScrollViewCell>& cell : GetCellsInUse())
         if (cell && cell->dataIndex == index) return cell->SetDataObj(std::move(data));

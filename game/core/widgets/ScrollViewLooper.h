@@ -4,7 +4,9 @@
 //
 //     list->onCellInit = [this](Ref<ScrollViewCell> cell, int index) { Fill(*cell, pets[index]); };
 //     list->onCellClick = [this](Ref<ScrollViewCell> cell, int index) { list->SelectCell(index, false); };
-//     list->BindDataSource(pets, true);
+//     list->BindDataSource(this, pets, true);
+//
+// No callback is told an index that the bound list does not have, and any of them may bind the list again.
 #include <functional>
 #include <list>
 
@@ -36,20 +38,23 @@ public:
     OnCellClick onCellInit;  // a cell got an item
     OnCellClick onBeginDrag, onEndDrag;
 
-    // Shows a list of records, references, numbers or texts.
+    // Shows a list that lives as long as `owner` and is read live: when it grows or shrinks, the cells follow.
+    template <class T>
+    void BindDataSource(Ref<Object> owner, const std::vector<T>& list, bool backToStart) {
+        Bind({[owner, &list] { return owner ? int(list.size()) : 0; },
+              [&list](int index) { return ScrollViewCell::Wrap(list[std::size_t(index)]); }},
+             backToStart);
+    }
+    // Shows a copy of a list. The callbacks take their item from the cell: cell->GetData<T>().
     template <class T>
     void BindDataSource(const std::vector<T>& list, bool backToStart) {
-        std::vector<Value> data;
-        data.reserve(list.size());
-        for (const T& item : list) data.push_back(ToValue(item));
-        InitData(std::move(data), backToStart);
+        Bind(CopyOf(list), backToStart);
     }
     template <class T>
     void RefreshList(const std::vector<T>& list, bool backToStart) {
         BindDataSource(list, backToStart);
     }
-    void InitData(std::vector<Value> list, bool backToStart);
-    void UpdateView(std::vector<Value> list);
+    void UpdateView();  // fills every shown cell again
 
     void SelectCell(int dataIndex, bool multiple);
     void ClearSelectCell() { selectedIndex.clear(); }  // the cells are not redrawn
@@ -58,7 +63,7 @@ public:
     // Replaces the item that a shown cell shows; -1 looks the item up. Waits until there is a list.
     template <class T>
     void SetCellsData(const T& data, int index) {
-        SetCellValue(ToValue(data), index);
+        SetCellValue(ScrollViewCell::Wrap(data), index);
     }
     void JumpTo(int row) { Jumpto(float(row) * cellHeight); }
     void Jumpto(float position);
@@ -66,6 +71,7 @@ public:
     void Clean();              // every cell gives back what it holds
     void CleanWithChildren();  // and every cell inside a cell
 
+    bool HasItem(int index) const { return index >= 0 && index < allCellsData.count(); }
     bool IsHorizontal() const { return scrollRect && scrollRect->horizontal; }
     Vec2 GetContentLocalPosition() const { return Vec2(content->GetNode().GetLocalPosition()); }
     void SetContentLocalPosition(Vec2 value) { content->GetNode().SetLocalPosition(Vec3(value, 0)); }
@@ -80,6 +86,18 @@ public:
 
 private:
     using Cells = std::list<Ref<ScrollViewCell>>;
+    struct Items {
+        std::function<int()> count = [] { return 0; };
+        std::function<Value(int index)> at;
+    };
+    template <class T>
+    static Items CopyOf(const std::vector<T>& list) {
+        const auto copy = std::make_shared<const std::vector<T>>(list);
+        return {[copy] { return int(copy->size()); },
+                [copy](int index) { return ScrollViewCell::Wrap((*copy)[std::size_t(index)]); }};
+    }
+    void Bind(Items list, bool backToStart);
+    void Rebuild();
     void InitComponent();
     void SetAnchors(Vec2 point);
     void MakeCells();
@@ -99,7 +117,10 @@ private:
     Ref<Rect> scrollRT;
     int visibleCellsTotalCount = 0;
     Cells localCellsPool, cellsInUse;
-    std::vector<Value> allCellsData;
+    Items allCellsData;
+    int shownCount = 0;                              // of the items when the cells were laid out
+    bool filling = false;                            // a callback of FillCell may be running
+    bool stale = false;                              // it asked for the cells to be filled again
     int previousInitialIndex = 0, initialIndex = 0;  // first shown row
     float initpostion = 0;                           // of the content at the first binding
     Vec2 contentPostion{0};                          // when the list was set up

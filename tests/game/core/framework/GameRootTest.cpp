@@ -125,3 +125,13 @@ TEST_F(GameRootTest, ASystemThatFailsToOpenCanBeClosed) {
     CGameRoot::OverlapState(second);
     EXPECT_EQ(Steps(), "enter2 leave2 enter2");
 }
+
+TEST_F(GameRootTest, AnOverlayOpenedByOneThatIsBeingClosedCanBeOpenedAgain) {
+    CGameRoot::OverlapState(second);
+    CGameRoot::OverlapState(third);
+    whileLeaving = [] { CGameRoot::OverlapState(second); };
+    CGameRoot::CloseAllOverlapState();
+    EXPECT_EQ(CGameRoot::SystemIsOn(second), CGameRoot::GetSystem(second)->IsSysEnter());
+    CGameRoot::OverlapState(second);
+    EXPECT_TRUE(CGameRoot::GetSystem(second)->IsSysEnter());
+}

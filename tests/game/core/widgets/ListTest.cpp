@@ -142,3 +142,32 @@ TEST_F(ListTest, AShortListCanStandInTheMiddle) {
     EXPECT_NEAR(At("List/Content/0").GetRect()->GetWorldArea().Center().y, 50, 0.1);
     EXPECT_NEAR(At("List/Content/10").GetRect()->GetWorldArea().Center().y, -50, 0.1);
 }
+
+TEST_F(ListTest, FollowsAListThatShrinksAndEndsWithItsOwner) {
+    ScrollViewLooper& list = OpenList();
+    auto owner = std::make_unique<Object>();
+    List<Item> items(20, Item{7});
+    list.onCellInit = [&](Ref<ScrollViewCell> cell, int index) {
+        EXPECT_EQ(cell->GetData<Item>().number, items[index].number);
+        cell->GetNode().SetName(ToText(index));
+    };
+    list.BindDataSource(owner.get(), items, true);
+    RunFrames(3);
+    items.resize(2);
+    list.Jumpto(900);
+    RunFrames(2);
+    EXPECT_EQ(Shown(list), "0@10 1@110 ");
+    owner.reset();
+    RunFrames(2);
+    EXPECT_EQ(Shown(list), "");
+}
+
+TEST_F(ListTest, ACallbackMayBindAgain) {
+    ScrollViewLooper& list = OpenList();
+    list.onCellInit = [&](Ref<ScrollViewCell> cell, int index) {
+        cell->GetNode().SetName(ToText(cell->GetData<int>()));
+        list.BindDataSource(Tens(2), false);
+    };
+    list.BindDataSource(Tens(20), true);
+    EXPECT_EQ(Shown(list), "0@10 10@110 ");
+}
