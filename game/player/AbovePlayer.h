@@ -3,7 +3,10 @@
 #include <functional>
 #include <string>
 
+#include "engine/base/Rec.h"
 #include "game/core/framework/Above.h"
+
+class ItemBase;
 
 class AbovePlayer : public Above<AbovePlayer> {
 public:
@@ -11,4 +14,7 @@ public:
     using Action = std::function<void()>;
     virtual void Tell(const std::string& text, Action closed) = 0;
     virtual void Ask(const std::string& text, Action sure, Action cancel) = 0;
+    // Popups: what the player has just gained, and a list that he only looks at.
+    virtual void ShowItems(const List<ItemBase>& items) = 0;
+    virtual void PreviewItems(const List<ItemBase>& items) = 0;
 };

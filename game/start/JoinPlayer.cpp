@@ -16,6 +16,9 @@ class Answers : public AbovePlayer {
                                 .onSecond = closeAndGoOn,
                                 .onClose = cancel});
     }
+    // PENDING(items): ItemShowSys::OpenItemsShow, and ItemPreviewSys::OpenItemsPreview of the kind TotalDayReward
+    void ShowItems(const List<ItemBase>&) override {}
+    void PreviewItems(const List<ItemBase>&) override {}
 };
 }  // namespace
 

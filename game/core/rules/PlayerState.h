@@ -53,7 +53,7 @@ public:
     virtual bool IsRanked() const { return false; }
 
     // Read from the records.
-    Rec<SGRolePlayerOneCS> GetRolePlayer() const;  // the current one, or none
+    virtual Rec<SGRolePlayerOneCS> GetRolePlayer() const;  // the current one, or none
     Rec<SGRoleSlotDataCS> GetCurrentRoleSlotData(int slot) const;
     Rec<SGItemOneCS> GetCurrentSlotEquip(int slot) const;
     Rec<SGSkillDetailDataCS> GetCurrentRoleSlotSkillData(int slot) const;

@@ -3,10 +3,12 @@
 #include <vector>
 
 #include "game/player/AbovePlayer.h"
+#include "game/player/items/ItemBase.h"
 
 struct FakeAbovePlayer : AbovePlayer {
     std::vector<std::string> told;  // texts of windows and tips, oldest first
     Action sure, cancel;            // the buttons of the last window
+    List<ItemBase> shown, previewed;  // in the last popup of each kind
 
     void Tell(const std::string& text, Action closed) override { Ask(text, closed, closed); }
     void Ask(const std::string& text, Action onSure, Action onCancel) override {
@@ -14,6 +16,8 @@ struct FakeAbovePlayer : AbovePlayer {
         sure = std::move(onSure);
         cancel = std::move(onCancel);
     }
+    void ShowItems(const List<ItemBase>& items) override { shown = items; }
+    void PreviewItems(const List<ItemBase>& items) override { previewed = items; }
 };
 
 FakeAbovePlayer& FakePlayerPages();

@@ -1,0 +1,20 @@
+#pragma once
+// The temporary bag: the drops of the running map, until the battle result moves them into the real bag. It is kept in
+// the device's preferences after every change, so a game that ends during a run loses none of them.
+//
+//     CDropTempCS::Current().Merge(drops);  …  CDropTempCS::Current().TakeAll(false);
+#include "game/core/types/SGReward.h"
+
+class CDropTempCS {
+public:
+    static constexpr const char* DropPref = "DropCS";
+    static CDropTempCS& Current();  // the authority's, read when that wakes
+    static CDropTempCS Get();       // what the preferences hold; empty when they cannot be read
+    void Save() const;
+
+    void Merge(const List<SGReward>& rewards);
+    void TakeAll(bool show);  // grants every row; equipment that finds no room is lost
+    void Clean();
+
+    List<SGReward> list;  // one row for each item and quality, in the order they first dropped
+};
