@@ -1,5 +1,6 @@
 #pragma once
 // What the player's rules ask of the floors above them.
+#include <cstdint>
 #include <functional>
 #include <string>
 
@@ -17,4 +18,6 @@ public:
     // Popups: what the player has just gained, and a list that he only looks at.
     virtual void ShowItems(const List<ItemBase>& items) = 0;
     virtual void PreviewItems(const List<ItemBase>& items) = 0;
+
+    virtual std::uint32_t GetSceneMapId() = 0;  // the map that is loaded, 0 without one
 };

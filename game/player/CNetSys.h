@@ -10,11 +10,15 @@
 #include "game/core/framework/GameSys.h"
 #include "game/core/framework/Notify.h"
 #include "game/core/records/Disk.h"
+#include "game/core/rules/AppHelper.h"
 #include "game/core/rules/PlayerState.h"
 #include "game/core/types/DateTime.h"
 #include "game/player/PlayerServices.h"
 #include "game/player/items/CDropTempCS.h"
 #include "game/player/items/ItemKinds.h"
+#include "game/player/account/AdCounter.h"
+#include "game/player/account/MonthCardType.h"
+#include "game/player/maps/OfflineRewards.h"
 
 class CNetSys;
 class Backups;
@@ -36,6 +40,27 @@ struct SGSuitOneCS;
 namespace google::protobuf {
 class Message;
 }  // namespace google::protobuf
+enum class AdType : int;
+struct ActivityOneData;
+struct ActivitySwapOneData;
+struct ItemFortData;
+struct ResMapBoxData;
+struct SGAchieveOneCS;
+struct SGActivityGiftOneCS;
+struct SGActivitySwapOneCS;
+struct SGDayOneCS;
+struct SGMapBoxOneCS;
+struct SGMapEffectOneCS;
+struct SGMapOneCS;
+struct SGMapTimeOneCS;
+struct SGMonthSignOneCS;
+struct SGSearchItem;
+struct SGShopOneCS;
+struct SGTaskCS;
+struct SGTermOneCS;
+struct SGWarorderOneCS;
+struct SGWarorderRewardOne;
+struct ShopCellData;
 
 // One save record, for whoever treats all alike: loading, saving, the backup server.
 struct RecordRow {
@@ -75,8 +100,6 @@ public:
     bool CheckGameerror();             // right after it; false when a record is damaged, and the player has been told
     void WriteData();                  // fills what is new and queues every record
     void GameBegin();                  // stamps the login
-    void SetOnlineToday(int minutes);  // he was seen just now, after so many minutes more of play
-    void ResetOnline();                // the counters of the day
     bool InitMainDBKey();
     bool FirstGame = false, IsLogin = false, IsappError = false;
     void AppError() { IsappError = true; }
@@ -333,14 +356,429 @@ public:
     // ---- Pets
 
     // ---- The account: cards, counters, online time and recharge
+    // Month cards and the allowances that they raise (CNetSysCards.cpp). An end that was never set reads as now.
+    void BuyMonthCard(MonthCardType type);
+    MonthCardType GetAdMonthCardType() const;  // the best one that runs
+    MonthCardType CheckHasAdMonthCard() const { return GetAdMonthCardType(); }
+    bool CheckIsNoAd() const;
+    bool UseAdCardDayNum();  // one of the day's skips in place of a video
+    int GetMonthCardFreeNum() const;
+    DateTime GetNoAdEndTime() const;
+    DateTime GetAdCardEndTimeOne() const;
+    DateTime GetAdCardEndTimeTwo() const;
+    DateTime GetAdCardEndTimeThree() const;
+    void ResetAdMonthCardDayNum();
+    void ResetAdMonthCardMapHost();
+    void ResetHomeHostCount();
+    void ResetOfflineHostDayCount(bool buyCard);  // `buyCard` adds the card's bonus to what is left today
+    void ResetOnlineHostDayCount(bool buyCard);
+    int GetMaxOfflineTime() const;  // minutes away that are paid
+    bool CheckOverMaxTime() const;  // they cannot be raised any more
+    void AddOfflineMaxTime();
+    int GetAddedOfflineTimeNum() const;
+
+    // Videos (CNetSysAdCounters.cpp). A change never leaves a counter below 0.
+    int GetAdCounter(AdCounter counter) const;
+    void ChangeAdCounter(AdCounter counter, int num);
+    void ResetAdCounter(AdCounter counter, int daynum, bool save);
+#define AD_COUNTER(name, field, getter)                                                     \
+    int getter() const { return GetAdCounter(AdCounter::name); }                            \
+    void Change##name(int num) { ChangeAdCounter(AdCounter::name, num); }                   \
+    void Reset##name(int daynum, bool save) { ResetAdCounter(AdCounter::name, daynum, save); }
+#include "game/player/account/AdCounters.inc"
+#undef AD_COUNTER
+    void ChangeAdNumOffset(int offset, int set);  // starts again at `set` when it comes to exactly 0
+    void SetDayAdclickNum();
+    void ResetAdClickLimit();
+    void ResetADClickConfirmNum() { ResetAdClickLimit(); }
+    int GetDayAdclickNum() const;
+    int GetDayAdclickNumByConfirm() const;
+    void SetAdCDAndCount();       // starts the pause between two videos
+    int GetAdCDLastTime() const;  // seconds; below 0 once it is over
+    Rec<SGAdCDTimeCS> GetAdCDTimeCs() const { return adCDTimeCS; }
+    std::int64_t GetAdLastDieTime() const;
+    std::int64_t GetASpawnInterval() const;
+    void SetAdBuffEndTime(AdType type, std::uint32_t buffId, DateTime endTime);
+    void ClearAdBuff(AdType type, std::uint32_t buffId);
+
+    // Time online and away (CNetSysOnline.cpp). Lengths are minutes; a 64-bit time is a stored date.
+    void SetOnlineToday(std::uint32_t oneMinute);  // so many more were played
+    void ResetOnline();                            // the counters of the day
+    std::uint32_t GetOnlineToday() const;
+    std::uint32_t GetOnlineTotal() const;
+    void SetOnlineReward();
+    void SetOnlineTotalReward();
+    std::uint32_t GetDayOnlineRewardRecord() const;
+    std::uint32_t GetDayOnlineRewardNum() const;
+    std::uint32_t GetDayOnlineTotalRewardRecord() const;
+    std::uint32_t GetDayOnlineTotalRewardNum() const;
+    void SetOfflineTime();  // he was seen just now
+    std::int64_t GetLastOnlineTime() const;
+    void SetHangupRecordTime();  // the reward for the time away was taken just now
+    std::int64_t GetHangupRecordTime() const;
+    int GetHangupTime() const;
+    DateTime GetFirstTime() const;
+    void GameloginOK(DateTime loginTime);
+    bool CheckOpcfg(std::uint32_t cfg) const;  // this stage of the scripts' options is still to come
+    void SetOpcfg(std::uint32_t cfg);
+    void RebornByAd();
+    void ResetRebornAd();
+    std::uint32_t GetRebornNum() const;
+
+    // Switches, searches, companions and other small things (CNetSysAccount.cpp).
+    void OpenOrCloseMusic(bool open);
+    void OpenOrCloseSound(bool open);
+    bool GetMusicOnOff() const;
+    bool GetSoundOnOff() const;
+    void AddSearchItem(const std::string& words);
+    const List<Rec<SGSearchItem>>& Geteywords() const;  // oldest first
+    Rec<SGSearchItem> GeteywordsByWords(const std::string& words) const;
+    void ChangePet();  // the next of the account's old list of pets
+    void ChangePet(std::uint32_t petIndex);
+    std::uint32_t GetCurrentPet() const;
+    bool CheckHasPet(std::uint32_t petId) const;  // in that list
+    void AddPet(std::uint32_t petId);
+    bool AddPetByID(std::uint32_t petid);  // a new one into the pool
+    void ChangeFollow(std::uint32_t follower);
+    void ChangeLeave(std::uint32_t follower);
+    void ChangeWing(std::uint32_t wingId);
+    void AddCurseData(std::uint32_t id);  // its description was seen
+    bool GetCurseData(std::uint32_t id) const;
+    int GetDeadCount() const;
+    void SetDeadCount();  // one more
+    void RefreshDeadCount();
+    void SetRealName(bool adult, bool check);
+    bool GetIsAdult() const;
+    bool GetHasCheckRealName() const;
+    std::int64_t GetLastFileCopyTime() const;
+
+    // Purchases and their two totals, of the dated activity and for good (CNetSysRecharge.cpp). Steps and packs are
+    // named by their amount. Nothing is charged.
+    void CheckInitRecharge();
+    void CheckInitForeverRecharge();
+    void InitRecharge();
+    void InitForeverRecharge();
+    void RechargeMoneyAdd(float num);
+    void ForeverRechargeMoneyAdd(float num);
+    void RecordMoneyAdd(float num);  // to both
+    bool IsRechargeOver() const;
+    DateTime GetRechargeStartTime() const;
+    DateTime GetRechargeEndTime() const;
+    std::int64_t GetRechargeLeftTime() const;  // ticks
+    void RechargeTakeItem(float condition);
+    void ForeverRechargeTakeItem(float condition);
+    void RechargeTime10DaysLeftMove();
+    void BuyDiamondCallBack(float money);
+    void RecordPrivilegeCardMoney(MonthCardType type);
+    void BuyPrivilege(MonthCardType type);
+    void BuyPrivilege1() { BuyPrivilege1Back(); }
+    void BuyPrivilege2() { BuyPrivilege2Back(); }
+    void BuyPrivilege3() { BuyPrivilege3Back(); }
+    void BuyPrivilege4() { BuyPrivilege4Back(); }
+    void BuyPrivilege1Back() { BuyPrivilege(MonthCardType::CardOne); }
+    void BuyPrivilege2Back() { BuyPrivilege(MonthCardType::CardTwo); }
+    void BuyPrivilege3Back() { BuyPrivilege(MonthCardType::CardThree); }
+    void BuyPrivilege4Back() { BuyPrivilege(MonthCardType::CardForever); }
+    static void DescribeAccount(Class<CNetSys>& c);
 
     // ---- Maps and hosting
+    // Where the hero is and how far he has come (CNetSysMaps.cpp).
+    void SetMainMap(std::uint32_t mapId);  // and he goes to the offline map
+    int GetMainMapChapterTalentPoint() const;
+    std::uint32_t GetCurMapId() const;  // the one he is on or enters next
+    const List<Rec<SGKeyValue>>& GetCurMapAffix() const;
+    void CopyToCurMap(const SGMapOneCS& map);  // queues no save, nor does FirstSetMap
+    void FirstSetMap();
+    void SetPlayMapEnter(std::uint32_t mapId, List<Rec<SGKeyValue>> affixes = {});
+    void SetMapWave(std::uint32_t mapId);  // the next one begins
+    void SetExitMap(std::uint32_t mapId, bool success);
+    // In the endless tower the id is the layer, and a new one pays the first-pass reward of the loaded map.
+    void SetMapComplete(std::uint32_t id, MapTypeEnum type, std::uint32_t seconds);
+    std::uint32_t GetMapCompleteTime(std::uint32_t id, MapTypeEnum type) const;
+    Rec<SGMapTimeOneCS> GetEndMapOneCs(std::uint32_t id, MapTypeEnum type) const;
+    void SetEndlessTower(std::uint32_t layer);
+    void SetMapBeginTime();
+    DateTime GetMapBeginTime() const;
+    void RecordGuidID(std::uint32_t step);  // of the guide
+    bool GuildIsDone(std::uint32_t step) const;
+    void ResetVersion0_5_53();  // puts the offline maps of old saves right
+
+    // The offline map, to which he returns between the others (CNetSysMaps.cpp).
+    OfflineRewards offlineRewards;
+    Rec<SGMapOneCS> GetCurOffMap() const;  // the chosen one, else that of the main line
+    std::uint32_t GetOfflineMap();         // chooses one when there is none
+    bool IsInOffMap(std::uint32_t mapId) const;
+    void SetOffMap(std::uint32_t mapId);
+    void ExitOffMap();
+    void SetMapEffect(std::uint32_t mapId, std::uint32_t killsPerMinute);  // the best one stays, the best map is chosen
+    Rec<SGMapEffectOneCS> GetMapEffect(std::uint32_t mapId) const;
+    std::uint32_t GetMapEffectNum(std::uint32_t mapId) const;
+
+    // Boxes of the loaded map (CNetSysBoxes.cpp). Without the box, its row or the stones nothing happens.
+    Rec<SGMapBoxOneCS> GetMapBox(int uid) const;
+    Rec<SGMapBoxOneCS> SetMapBox(int uid, std::uint32_t boxId);
+    void BoxChaos(int uid, std::uint32_t boxId, const ItemBase& stone);
+    void BoxTouch(int uid, const ResMapBoxData& box, const ItemBase& stone);
+    void BoxQualityUp(std::uint32_t stoneId, std::int64_t count, int uid, std::uint32_t boxId);
+    void BoxRecast(int uid, std::uint32_t boxId);
+    void ClearMapBox(int uid);
+    void ClearMapBoxAll();
+
+    // Map items that are opened and not yet entered (CNetSysOpenedMaps.cpp).
+    Rec<SGMapOneCS> GetAlienMapOne(std::uint32_t mapId) const;
+    Rec<SGMapOneCS> GetMapDataByID(std::uint32_t mapId) const;                  // in whatever quality
+    const List<Rec<SGKeyValue>>& GetAlienMapAffixs(std::uint32_t mapId) const;  // empty when it is not opened
+    Rec<SGKeyValue> GetmapAffix(std::uint32_t mapId, std::uint32_t affixId) const;
+    void SetMapAffixs(std::uint32_t mapId, std::uint32_t nextMapId, List<Rec<SGKeyValue>> affixes, int quality);
+    void MapAffixsAdd(std::uint32_t mapId, Rec<SGKeyValue> affix);
+    void CleanMapAffixs(std::uint32_t mapId);
+    void AddFogImpact(std::uint32_t mapId);
+    int GetFogImpact(std::uint32_t mapId) const;  // -1 without fog, else its steps
+
+    // The boss of the day (CNetSysBossArea.cpp).
+    void ResetBossAreaData();
+    std::uint32_t GetBossAreaBossMap() const;
+    int GetBossAreaFreeNum() const;
+    void SetBossAreaFreeNum();  // one is used
+    void AddBossAreaFreeNum();
+    int GetBossAreaExtraNum() const;
+    void SetBossAreaExtraNum();  // one more was used
+    std::uint64_t GetBossAreaTodayMaxDmg() const;
+    void SetBossAreaMaxDmg(std::uint64_t damage);
+    int GetBossAreaTodayMaxBox() const;
+    void SetBossAreaMaxBox(int count);
+
+    // Hosting: map items that play themselves (CNetSysHosting.cpp). A line is an item, its count and its quality. What
+    // the bag does not hold cannot be handed over.
+    using MapLines = List<Rec<SGKeyValue>>;
+    void StartOfflineHostMaps(MapLines white, MapLines green, MapLines blue, MapLines pink);
+    void WatchOfflineHostAd();
+    void EndOfflineHost();
+    // Plays as many of the maps as the minutes pay for, and answers the minutes left.
+    static int CalOfflineHostRewards(int minutes, List<SGReward>& rewards, MapLines& used, const MapLines& maps,
+                                     int minutesEach);
+    static void DeleteOfflineMaterials(const MapLines& maps, const MapLines& used);
+    void TakeOutOfflineHostRewards();
+    const MapLines& GetOfflineHostMaps(int quality) const;
+    const List<Rec<SGKeyValue>>& GetOfflineHostRewards() const;
+    bool GetHasOfflineHostRewards() const;
+    bool GetInOfflineHost() const;
+    bool GetEndOfflineHost() const;
+    int GetOfflineLastMinutes() const;
+    std::int64_t GetInOfflineLastDieTime() const;  // stored date of the start
+    std::uint32_t GetInOfflineSpawnTime() const;   // minutes from the start to the end
+    void AddOnlineHostMaps(MapLines added, MapLines kept);  // the kept ones have left the bag before
+    void CleanOnlineHostMaps();
+    void ReduceOnlineMap(std::uint32_t itemId);
+    void ReduceOnlineTime(bool save);  // by a second
+    void SaveOnlineTime() { LocalSaveEnrollRefreshCS(); }
+    void WatchOnlineHostAd();
+    const MapLines& GetOnlineHostMaps() const;
+    bool GetOnlineHostMapsNum() const;  // whether there are any
+    int GetOnlineHostOwnMaps(std::uint32_t itemId) const;
+    int GetOnlineLastSeconds() const;
+    int GetOnlineLastMinutes() const;
+    void AddHomeHostCount(int count);
+    void ReduceHomeHostCount(std::uint32_t ticketId);
+    int GetLastMapHostNum() const;  // runs left today at home
+
+    static void DescribeMaps(Class<CNetSys>& c);
 
     // ---- Tasks, achievements and sign-in
+    // Goals (CNetSysGoals.cpp). Whatever counts towards one is told to ReportProgress, which knows whether
+    // achievements, the day's tasks or the events hear of that kind. Only E_Chapter names a map.
+    void ReportProgress(AchieveEnum kind, int count = 1, std::uint32_t mapId = 0);
+    void TriggerAchieve(AchieveEnum kind, std::uint32_t id, int count);
+    void TriggerDaily(AchieveEnum kind, std::uint32_t id, int count, bool notify);
+    static Rec<SGAchieveOneCS> SetAchieve(List<Rec<SGAchieveOneCS>>& list, AchieveEnum kind, std::uint32_t id,
+                                          int count);
+    Rec<SGAchieveOneCS> GetAchieveOne(AchieveEnum kind, bool daily) const;
+    static Rec<SGAchieveOneCS> GetAchieveOne(const List<Rec<SGAchieveOneCS>>& list, AchieveEnum kind, std::uint32_t id);
+    // False when it was claimed before. After true the caller grants an achievement's reward.
+    bool AchieveComplete(std::uint32_t rowId, bool daily);
+    const List<std::uint32_t>& GetAchieveCompleteList(bool daily) const;
+    void TakeDailyScoreReward(std::uint32_t box);  // 0 to 4
+    std::uint32_t GetDailyScore() const;
+    const List<std::uint32_t>& GetDailyTakeRewards() const;
+    std::uint32_t GetDailyTaskRewardLast() const;  // 0 when none was taken
+    void ResetDaily();
+
+    // The story's tasks, and the log of notable operations (CNetSysTasks.cpp).
+    void SetCurrentTask(std::uint32_t taskId);
+    void SetTaskProgress(SGTaskCS& task, std::uint32_t taskId);  // fills it from the row, with nothing reached
+    // Raises the first condition with that target in every held task; answers the tasks that have one.
+    List<std::uint32_t> AddTaskProgress(std::uint32_t targetId, std::uint32_t count);
+    void CompleteTask(std::uint32_t taskId);
+    Rec<SGTaskCS> GetTaskCS(std::uint32_t taskId) const;
+    bool IsContainTask(std::uint32_t taskId) const;
+    bool IsTaskOver(std::uint32_t taskId) const;
+    std::uint32_t GetLastTaskId() const;  // the last one finished
+    std::uint32_t GetMainTaskId() const;
+    bool IsHasTask() const;  // now or ever
+    bool IsContainTaskProgressPropId(std::uint32_t targetId) const;
+    // Scripts ask for rounds of reward tasks, of which this game has none.
+    int GetTaskTodayNum() const { return 0; }
+    int GetRewardTaskRing() const { return 0; }
+    int GetRewardTaskTodayRing() const { return 1; }
+    void ResetRewardTaskRing() {}
+    void Record(std::uint32_t op, const std::string& message);
+    std::string GetRecordStr() const;  // newest first
+
+    // The sign-in calendar (CNetSysSignIn.cpp).
+    bool CheckInSignDays() const;  // its 30 days are running
+    void ReStartNewMonth();
+    void MonthSignDay(std::uint32_t index, bool grant);
+    void TakeSignTotalReward(std::uint32_t milestone, const ItemBase& reward);
+    const List<Rec<SGMonthSignOneCS>>& GetSignRewards() const;
+    std::uint32_t GetSignDays() const;
+    bool CheckhasTakeReward(std::uint32_t milestone) const;
+
+    // Welfare, free boxes, the year monster's maps and the first seven days (CNetSysWelfare.cpp).
+    void ResetOnlineWelfare();
+    void ResetAdWelfare();
+    bool TakeOnlineWelfare(int index);  // false when it was taken today
+    bool TakeAdWelfare(int index);
+    bool HasTakeOnlineWelfare(int index) const;
+    bool HasTakeAdWelfare(int index) const;
+    void SetEnrollRefresh(std::uint32_t type);  // the free box 1 to 3 was opened
+    void ReduceTimeInterval();                  // of every box, by two hours
+    void SetYearmaps(List<std::uint32_t> maps);
+    void ClearYearmap(std::uint32_t mapId);
+    const List<std::uint32_t>& GetYearmaps() const;
+    void SetActivity7Day(int day);
+    const List<int>& GetActivity7Days() const;
+    int GetActivity7DaysHadGetTotalDays() const;
+    int GetActivity7DaysPassedDays() const;  // 1 on the first day
+    bool CheckActivity7DaysOne(int day) const;
+    std::string GetActivity7DaysLastTime() const;
+    static void DescribeGoals(Class<CNetSys>& c);
 
     // ---- Shops
+    // The shop and the merchant, who is called "deal" (CNetSysShops.cpp).
+    void ResetShopData();
+    void ResetDealData();
+    void AutoRefreshShop();  // when one of the three hours of the day has passed since the last time
+    void AutoRefreshDeal();
+    void GenerateShopData(bool free, bool useRefresh);
+    void GenerateDealData(bool free, bool useRefresh);
+    bool BuyShopItem(const ShopCellData& good, int units, bool byAd);
+    bool BuyDealItem(const ShopCellData& good, int units);
+    const List<Rec<SGShopOneCS>>& GetShopData() const;
+    const List<Rec<SGShopOneCS>>& GetDealData();  // the first call ever draws them
+    std::uint32_t GetLastRefreshNum() const;      // paid refreshes left
+    std::uint32_t GetLastRefreshDealNum() const;
+
+    // The forge's daily stock of materials and map items (CNetSysFort.cpp).
+    bool BuyFortItem(const ItemFortData& offer, int pieces);
+    bool BuyFortMap(const ItemFortData& offer, int pieces);  // each may come in a better quality
+    void ResetFortItem();                                    // for diamonds
+    void ResetFortMap();
+    std::int64_t GetItemFortNum(std::uint32_t itemId, int stage) const;
+    std::int64_t GetMapFortNum(std::uint32_t itemId, int stage) const;
+    std::int64_t GetItemFortDayLast() const;  // the price of the next restock, despite the name
+    std::int64_t GetMapFortDayLast() const;
+
+    // Packs that can be bought once until a start on a later day (CNetSysDateGifts.cpp).
+    void CheckInitWeekGift();
+    void CheckInitDayGift();
+    void InitWeekGift();
+    void InitDayGift();
+    void FreshWeekGift();
+    void FreshDayGift();
+    std::int64_t GetWhichWeek() const;  // days since 2000-01-01, despite the name
+    std::int64_t WhichDay() const;      // of the month
+    void BuyWeekGift(float price);
+    void BuyDayGift(float price);
+    static void DescribeShops(Class<CNetSys>& c);
 
     // ---- Events
+    // Gift and exchange activities, which the remote schedule opens (CNetSysActivities.cpp).
+    void RefreshGiftActivity(const std::string& entry);  // "number|start|end|disappear"
+    void RefreshActivitySwap(const std::string& entry);  // "number|start|end"
+    void TakeActivityGift(const ActivityOneData& gift, bool plain, Ref<Node> anchor = {});  // else after a video
+    void TakeActivitySwap(std::uint32_t version, const ActivitySwapOneData& exchange);
+    void AddGiftActivityDiamondCost(std::int64_t diamonds);
+    void ResetTotalDiamondCost();
+    bool CheckIsInActivity(std::int64_t start, std::int64_t end) const;  // stored dates
+    Rec<SGActivityGiftOneCS> GetActivityGiftData(std::uint32_t version) const;
+    Rec<SGActivitySwapOneCS> GetSwapActivity(std::uint32_t version) const;
+    const List<Rec<SGActivityGiftOneCS>>& GetActivityGiftDatas() const;
+    const List<Rec<SGActivitySwapOneCS>>& GetActivitySwapDatas() const;
+    std::int64_t GetGiftTotalCostNum(std::uint32_t version) const;
+    void ResetDayItemGetNum();
+    int GetItemDayGetNum(std::uint32_t itemId) const;  // of an item with a daily limit
+
+    // The newcomer's event and the festival: days of tasks, here called terms (CNetSysFestivals.cpp).
+    void TriggerTerm(AchieveEnum kind, int amount, std::uint32_t mapId);
+    static void _UpdateTerms(const List<Rec<SGDayOneCS>>& days, AchieveEnum kind, int amount, std::uint32_t mapId);
+    static void _UpdateTerm(SGTermOneCS& term, AchieveEnum kind, int amount, std::uint32_t mapId);
+    static bool VerifyDateIn(const std::string& dates, const std::string& date);  // "#" between the dates
+    static int GetDayCount(std::int64_t since);                                   // a stored date
+    static float GetTotalDayCount(std::int64_t since);
+    static int ReStore(int v);  // the n with v strictly between the n-1st and the nth triangular number, else 1800
+    void CheckInitNewbie();
+    void CheckInitFestival();
+    void InitNewbie();
+    void InitFestival();
+    const List<Rec<SGDayOneCS>>& GetNewbieDays() const;
+    const List<Rec<SGDayOneCS>>& GetFestivalDays() const;
+    int GetNewbieScore() const;
+    int GetFestivalScore() const;
+    const List<int>& GetNewbieTaked() const;  // score steps
+    const List<int>& GetFestivalTaked() const;
+    int NewbieWhichDay() const;  // 0 on the first
+    int FestivalWhichDay() const;
+    DateTime GetNewbieStartTime() const;
+    DateTime GetFestivalStartTime() const;
+    DateTime GetNewbieEndTime() const;
+    DateTime GetFestivalEndTime() const;
+    bool IsNewbieOver() const;
+    bool IsFestivalOver() const;
+    bool IsFestivalStart() const;
+    bool IsInFestival() const;
+    std::int64_t GetNewBieLeftTime() const;  // ticks
+    // Each pays once. Whether it is reached is the page's to test.
+    void TakeNewbieDayItermReward(std::uint32_t termId);
+    void TakeFestivalDayItermReward(std::uint32_t termId);
+    void TakeNewbieScoreReward(int index);
+    void TakeFestivalScoreReward(int index);
+
+    // The three war orders: tracks of rewards with a part that is bought (CNetSysWarOrders.cpp). A track is named by
+    // its number, a step by its threshold.
+    void CheckInitWarorder(std::uint32_t track);
+    void InitWarorder(std::uint32_t track);
+    void WoContinueAdd(std::uint32_t track);  // the steps that the table has gained
+    void BuyWo(std::uint32_t track);
+    void BuyWoCallback(std::uint32_t track);
+    Rec<SGWarorderRewardOne> GetWoStep(std::uint32_t track, float threshold) const;
+    void TakeWoReward(std::uint32_t track, float threshold);
+    void Wo10DayLeftMove(std::uint32_t track);
+    bool WoStat(std::uint32_t track) const;        // it is bought
+    float WoCondition(std::uint32_t track) const;  // its progress
+#define WAR_ORDER(name, track)                                                                      \
+    void CheckInit##name##Warorder() { CheckInitWarorder(track); }                                  \
+    void Init##name##Warorder() { InitWarorder(track); }                                            \
+    void WO##name##ContinueAdd() { WoContinueAdd(track); }                                          \
+    void Buy##name##Wo() { BuyWo(track); }                                                          \
+    void Buy##name##WoCallback() { BuyWoCallback(track); }                                          \
+    Rec<SGWarorderRewardOne> Get##name##One(float threshold) { return GetWoStep(track, threshold); } \
+    void TakeWo##name##Reward(float threshold, bool = true) { TakeWoReward(track, threshold); }     \
+    void Wo##name##10DayLeftMove() { Wo10DayLeftMove(track); }                                      \
+    bool Wo##name##Stat() const { return WoStat(track); }                                           \
+    float Wo##name##Condition() const { return WoCondition(track); }
+    WAR_ORDER(Level, AppHelper::LEVELWO_INT)
+    WAR_ORDER(Active, AppHelper::ACTIVEWO_INT)
+    WAR_ORDER(Pet, AppHelper::PETWO_INT)
+#undef WAR_ORDER
+    Rec<SGWarorderOneCS> GetWoSGOne(std::uint32_t track) const;
+    static bool IsWoHasDatetimeLimit(const SGWarorderOneCS& order);
+    static bool IsWoOver(const SGWarorderOneCS& order);
+    static std::int64_t GetWoLeftTime(const SGWarorderOneCS& order);  // ticks
+    bool IsthisWoShow(std::uint32_t track) const;
+    void WoLevelChangeRecord();
+    void WoActiveChangeRecord(int points);
+    void WoPetChangeRecord(int count);  // runs in the endless tower
+    static void DescribeEvents(Class<CNetSys>& c);
 
     // ---- What the rules ask (PlayerState)
     std::uint32_t GetLevel() const override;

@@ -1,5 +1,6 @@
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/player/AbovePlayer.h"
+#include "game/player/CNetSys.h"
 #include "game/start/JoinFloors.h"
 
 namespace {
@@ -19,6 +20,9 @@ class Answers : public AbovePlayer {
     // PENDING(items): ItemShowSys::OpenItemsShow, and ItemPreviewSys::OpenItemsPreview of the kind TotalDayReward
     void ShowItems(const List<ItemBase>&) override {}
     void PreviewItems(const List<ItemBase>&) override {}
+
+    // PENDING(maps): the id of the map that is loaded
+    std::uint32_t GetSceneMapId() override { return CNetSys::Instance()->GetMainMapId(); }
 };
 }  // namespace
 

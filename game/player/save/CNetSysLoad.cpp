@@ -125,7 +125,7 @@ void CNetSys::GameBegin() {
     IsLogin = true;
 }
 
-void CNetSys::SetOnlineToday(int minutes) {
+void CNetSys::SetOnlineToday(std::uint32_t minutes) {
     gameCfg->online_day += std::uint32_t(minutes);
     gameCfg->online_total += std::uint32_t(minutes);
     gameCfg->last_online_record = Now().ToBinary();

@@ -18,6 +18,9 @@ struct FakeAbovePlayer : AbovePlayer {
     }
     void ShowItems(const List<ItemBase>& items) override { shown = items; }
     void PreviewItems(const List<ItemBase>& items) override { previewed = items; }
+
+    std::uint32_t sceneMap = 0;
+    std::uint32_t GetSceneMapId() override { return sceneMap; }
 };
 
 FakeAbovePlayer& FakePlayerPages();
