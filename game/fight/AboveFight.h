@@ -1,10 +1,24 @@
 #pragma once
 // What a fight asks of the pages above it. What merely happened goes by the buses or a Signal instead.
+#include <functional>
+
 #include "game/core/framework/Above.h"
+#include "game/core/types/SGReward.h"
 
 class AboveFight : public Above<AboveFight> {
 public:
     // Roles.
 
-    // Maps.
+    // Maps. Who opens a page runs its action once, however the page is closed.
+    virtual void ShowBattleResult(const List<SGReward>& loot, bool won, std::function<void()> closed) = 0;
+    virtual void ShowDamageSums(std::function<void()> closed) = 0;
+    virtual void ShowMapBox(int uid, std::function<void()> opened) = 0;  // only when the player opens it
+    virtual void TalkToTrader() = 0;
+    virtual void TalkToWaveKeeper(std::function<void()> accepted) = 0;
+    virtual void OfferLeftLoot() = 0;                // what the last run left in the temporary bag
+    virtual void ShowGuide(std::uint32_t step) = 0;  // nothing for 0 or a finished one
+    virtual void AddTaskProgress(std::uint32_t target, int count) = 0;
+    virtual bool IsYearMap(std::uint32_t mapId) = 0;
+    virtual bool ShowsDamageNumbers() = 0;  // the setting is on, and no hosting window has darkened the screen
+    virtual bool ShowsDrop(std::uint32_t quality) = 0;
 };

@@ -6,6 +6,20 @@ class Answers : public AboveFight {
     // Roles.
 
     // Maps.
+    // PENDING(battle): the pages of these four, and the dialogues.
+    void ShowBattleResult(const List<SGReward>& loot, bool won, std::function<void()> closed) override { closed(); }
+    void ShowDamageSums(std::function<void()> closed) override { closed(); }
+    void ShowMapBox(int uid, std::function<void()> opened) override { opened(); }
+    void ShowGuide(std::uint32_t step) override {}
+    void TalkToTrader() override {}
+    void TalkToWaveKeeper(std::function<void()> accepted) override { accepted(); }
+    void OfferLeftLoot() override {}                                   // PENDING(items): UIBagTempSys::OpenSysTry
+    void AddTaskProgress(std::uint32_t target, int count) override {}  // PENDING(welfare): TaskSys::TryAddTaskProgress
+    bool IsYearMap(std::uint32_t mapId) override { return false; }     // PENDING(activities): ActivitySys::IsyearMap
+    bool ShowsDamageNumbers() override {
+        return true;
+    }  // PENDING(account): m_DamToggle; PENDING(hosting): isCloseScreen
+    bool ShowsDrop(std::uint32_t quality) override { return true; }  // PENDING(account): SettingSys::ShowDropEffect
 };
 }  // namespace
 

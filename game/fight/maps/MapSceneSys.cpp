@@ -16,7 +16,8 @@
 #include "twins/maps.h"
 
 namespace {
-constexpr std::uint32_t firstMap = 111001;
+std::shared_ptr<SceneLoad> loading;
+void PlaceHero();
 constexpr Vec3 arrival{0, 0, 0};
 // Where the hero is seen from: behind and above, in units and degrees.
 constexpr float cameraDistance = 13, cameraPitch = 30, cameraTurn = 20, eyeHeight = 1.2f;
@@ -39,12 +40,17 @@ Routine MapSceneSys::LoadMap() {
         Log::Error("map {0} has no scene", last ? last->id : firstMap);
         co_return;
     }
+    mapTab = map;
+    mapid = map->data.id;
     loading = Scenes::LoadSlowly(res->scene);
     co_await loading;
     PlaceHero();
 }
 
-void MapSceneSys::PlaceHero() {
+MapTypeEnum MapSceneSys::MapType() const { return mapTab ? mapTab->map_type : MapTypeEnum::E_NormalMap; }
+
+namespace {
+void PlaceHero() {
     Rec<SGRolePlayerOneCS> player = CNetSys::Instance()->GetRolePlayer();
     Rec<ResHeroSkinData> skin = player ? GetRecordById<ResHeroSkinData>(player->skin_id) : nullptr;
     const Vec3 place = Nav::FindNearest(arrival, 40).value_or(arrival);
@@ -59,3 +65,4 @@ void MapSceneSys::PlaceHero() {
     eye->SetPosition(place + Vec3(0, eyeHeight, 0) - eye->GetForward() * cameraDistance);
     eye->Add<Camera>()->fieldOfView = 36;
 }
+}  // namespace

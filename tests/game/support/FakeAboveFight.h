@@ -5,7 +5,30 @@
 struct FakeAboveFight : AboveFight {
     // Roles.
 
-    // Maps.
+    // Maps. A page that was opened waits here until the test runs its action.
+    void ShowBattleResult(const List<SGReward>& loot, bool won, std::function<void()> closed) override {
+        results.push_back({loot, won});
+        closeResult = std::move(closed);
+    }
+    void ShowDamageSums(std::function<void()> closed) override { closeDamageSums = std::move(closed); }
+    void ShowMapBox(int uid, std::function<void()> opened) override { openBox = std::move(opened); }
+    void TalkToTrader() override { ++traderTalks; }
+    void TalkToWaveKeeper(std::function<void()> accepted) override { acceptWave = std::move(accepted); }
+    void OfferLeftLoot() override {}
+    void ShowGuide(std::uint32_t step) override { guideSteps.push_back(step); }
+    void AddTaskProgress(std::uint32_t target, int count) override { taskTargets.push_back(target); }
+    bool IsYearMap(std::uint32_t mapId) override { return mapId == yearMap; }
+    bool ShowsDamageNumbers() override { return true; }
+    bool ShowsDrop(std::uint32_t quality) override { return true; }
+    struct Result {
+        List<SGReward> loot;
+        bool won;
+    };
+    std::vector<Result> results;
+    std::function<void()> closeResult, closeDamageSums, openBox, acceptWave;
+    std::vector<std::uint32_t> guideSteps, taskTargets;
+    std::uint32_t yearMap = 0;
+    int traderTalks = 0;
 };
 
 FakeAboveFight& FakeFightPages();

@@ -1,0 +1,56 @@
+#pragma once
+// The one battle camera, on the root object. Its rig follows the hero and turns to a wanted yaw and pitch; the camera
+// glides to a spot behind the pivot and stays in front of what would hide him. A second camera takes the close-up of a
+// boss. Angles are degrees.
+#include <memory>
+
+#include "engine/draw/Camera.h"
+#include "game/core/framework/Singleton.h"
+#include "game/core/types/TableEnums.h"
+
+class RoleBase;
+
+class CameraMotion : public TUSingleton<CameraMotion> {
+public:
+    static void Describe(Class<CameraMotion>& c);
+    static Camera* Main();  // null in a test without the rig
+
+    void RotateCamFollow(float yaw, float pitch);
+    void RotateCam(float dYaw, float dPitch, bool immediately);
+    void CamScale(float closer);  // zooms, to between 2 and 10 units
+    void LockCamera(bool locked);
+    void SetCamView(E_RolePos anchor);  // parks it on an anchor of the hero; E_Follow brings it back
+    void SetSkyBox(std::uint32_t id);
+    // Off while a full page covers the map: the map is not drawn, and its fog does not colour the page's models.
+    void ShowMap(bool on);
+
+    void LockBossView(const RoleBase& boss);
+    void UnlockBossView();
+    const std::shared_ptr<RenderTarget>& GetBossPicture();  // what the close-up is drawn into; square
+
+    Ref<Camera> cam, bossCam;
+    Ref<Node> pivot, camCollider;  // the camera looks past the first, from the second
+    bool CamAutoFollow = true;     // the walking hero may turn it; off while the player drags it
+    bool enableCamCollision = true;
+    std::uint32_t collisionLayer = 0, moveLayer = 0;  // masks
+    float rootFollowSpeed = 5, camFollowSpeed = 5, followRotateSpeed = 10;
+    bool lockRotateX = false, lockRotateY = false;  // the yaw, the pitch
+    bool lockScale = false, lockCam = false;
+    std::uint32_t skyBoxId = 0;
+
+    void Created() override;
+    void Frame() override;
+
+private:
+    bool FindTarget();
+    void OnChangeMap();
+    void DetectCollider();
+    void UpdateBossView();
+
+    Ref<Node> target, bossCamTarget;
+    Vec3 m_camEnler{0};  // the wanted pitch and yaw of the rig
+    Vec3 mCamExpectPos{0}, homeSpot{0};
+    Quat homeRotation{1, 0, 0, 0};
+    float mCamDist = 0, mBossCamScale = 2;
+    bool mapShown = true, mapFog = false;
+};

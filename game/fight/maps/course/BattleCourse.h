@@ -1,0 +1,77 @@
+#pragma once
+// The course of a fight beyond its waves: kills, the search for the boss, his arrival, winning, failing and leaving,
+// with all that the save records of it. It runs whatever page is open; the battle screen only shows its state:
+//
+//     Ref<BattleCourse> course = BattleCourse::Instance();
+//     scope.Listen(course->bannerChanged, [this] { DrawBanner(BattleCourse::Instance()->GetBanner()); });
+//
+// It plays the sounds and the music, slows the time, runs the boss close-up and asks for guide steps itself.
+// BattleBarSys makes it.
+#include "engine/base/Signal.h"
+#include "game/core/framework/Singleton.h"
+#include "game/core/types/DateTime.h"
+#include "game/fight/maps/course/DamageSums.h"
+#include "game/fight/maps/course/Revives.h"
+
+class Monster;
+
+class BattleCourse : public TUSingleton<BattleCourse> {
+public:
+    enum class Banner { None, BossArrives, Won, Failed };
+
+    // What the screen shows.
+    Banner GetBanner() const { return banner; }
+    Ref<Monster> GetBoss() const;  // from his arrival to the end of the fight
+    int GetKillsNeeded() const;    // for the challenge button; 0 where kills are not counted
+    int monsterKillNum = 0;        // since the map was entered or the boss came
+    Signal<> bannerChanged, bossChanged, killsChanged;
+
+    // What the player does.
+    enum class Challenge { Started, TooFewKills, RoadEnds };
+    Challenge ChallengeMainMap();  // from an offline map to the next map of the main line
+    void RecordGiveUp();           // a failed endless layer costs an entry; a boss-area fight is recorded
+    void BtnExitPlayMap();         // ends the fight as failed
+
+    // What the fight tells.
+    static bool IsBossOk();      // the wave of the boss has come
+    void CountKill();            // at each real death of a monster
+    void SetBeginBattleTimer();  // the hero is ready to fight
+    void SearchBoss();           // clears the field and brings the hero before the boss's place
+    void SetBossAreaBattle();
+    void StopBattle();  // ends search, arrival and ending wherever they are
+    int maxBoxNum = 0;  // how often the boss of a boss map has risen
+
+    DamageSums damage;
+    Revives revives;
+
+    // The layer of the endless tower that was entered last; its page sets it.
+    std::uint32_t currentLayer = 0;
+
+    // The kills of a record fight: its page starts the count, the win stores it as the chapter's kills a minute.
+    void RecordOffMap(bool record);
+    bool EnableKillMonsterStatistical = false;
+    std::uint32_t killMonsterNum = 0;
+
+    void Created() override;
+
+private:
+    void OnLeaveMap();
+    void OnChangeMap();
+    void OnBossAppear();
+    void OnBossKill();
+    void OnCountOver();
+    Routine Search();
+    Routine Arrive();
+    Routine End(bool won);
+    void RecordWin();
+    void ChargeEndlessTry();
+    void BattleOver(bool won);
+    void CloseAsWon();
+    void ShowBanner(Banner shown);
+
+    Ref<Component> boss;
+    Banner banner = Banner::None;
+    bool decided = false;  // the fight has been won, failed or left
+    DateTime BeginBattleTimer;
+    Routine search, arrival, ending;
+};
