@@ -3,6 +3,7 @@
 // here, which ends by queueing the records it touched. One source file for each family of operations.
 #include <functional>
 #include <memory>
+#include <optional>
 #include <set>
 #include <span>
 #include <string>
@@ -19,6 +20,7 @@
 #include "game/player/account/AdCounter.h"
 #include "game/player/account/MonthCardType.h"
 #include "game/player/maps/OfflineRewards.h"
+#include "game/player/pets/PetRules.h"
 
 class CNetSys;
 class Backups;
@@ -31,6 +33,7 @@ struct SGEquipBookItemCS;
 struct SGMonsterBookPageOneCS;
 struct SGTalentPageCS;
 struct RecordFolder;
+struct SGFreshPetOneCS;
 struct SGGameBaseCS;
 struct SGRoleOneCS;
 struct SGSuitOneCS;
@@ -354,6 +357,89 @@ public:
     bool Setmbpage(int page_index);
 
     // ---- Pets
+    // `uid` is the number of one owned pet (SGPetOneCS::id), `petid` a species. A refusal is told to the player, unless
+    // the pet or the index does not exist. Limits, costs and returns are PetRules.
+    static void DescribePets(Class<CNetSys>& c);
+
+    // New pets and the three offers (pets/CNetSysPetRecruit.cpp).
+    static Rec<SGPetOneCS> GetNewPetOneCS();                    // of any species; not stored
+    static Rec<SGPetOneCS> GetTopPetOneCS(std::uint32_t petid);  // of that species, for 0 of any top one
+    static Rec<SGFreshPetOneCS> GetNewFreshPetOneCS();
+    static Rec<SGFreshPetOneCS> GetTopQualityPetOneCS(std::uint32_t petid);
+    static std::int64_t GenerateIntId();
+    void FreshPetRecruitPoolOnly();  // queues no save
+    void FreshPetRecruitPool(bool isAdFresh, std::uint32_t itemId, int costNum);
+    bool MatFreshPetRecruitPoolOK(std::uint32_t itemId, int costNum) const;
+    void RecruitPet(int index);
+    const List<Rec<SGFreshPetOneCS>>& GetRecruitPets() const;
+    Rec<SGFreshPetOneCS> GetRecruitPetByIndex(int index) const;
+    void AddUnlockPetPool(std::uint32_t petid);
+    bool PetUnlock(std::uint32_t petid) const;  // he has or had one
+    const List<std::uint32_t>& GetUnlockPetids() const;
+    int PetNotTopRefreshNum() const;
+    std::uint32_t GetMustPetId() const;
+    void MustPet(std::uint32_t petid, std::function<void()> callback = {});  // of every seventh top offer; 0: none
+    void GMWINResetPetPool();
+
+    // Levels and stars (pets/CNetSysPetGrowth.cpp). An empty answer is a refusal.
+    Rec<PetGrowth> PetLevelup(std::int64_t uid);
+    void PetResetLv(std::int64_t uid);
+    // Feeds `add` to `origin` and grants the returns unseen. The page raises E_Pet when it has shown them.
+    Rec<PetGrowth> PetStarup(std::int64_t origin, std::int64_t add);
+    static List<int> PetStarupChoices(const SGPetOneCS& pet);  // 1: a talent can open, 2: one can rise
+    static List<int> GetPetUnMaxTalentIndex(const SGPetOneCS& pet);
+    static bool FullTalentFullLevel(const SGPetOneCS& pet);
+    PetList GetStarupMaterialPet(std::int64_t uid) const;
+    bool PetStarupAsMaterialInvalid(std::int64_t uid) const;  // true for one that MAY be fed: it is not deployed
+    void PetExile(std::int64_t uid, std::function<void()> callback = {});
+
+    // Talents, awakening and skins (pets/CNetSysPetTalents.cpp).
+    static Rec<SGPetTalentOneCS> GetNewPetTalent(const PetTalents& ignore, const ResPetData& row);
+    static int GetPetTalentLevel(const SGPetOneCS& pet, std::uint32_t talentid);
+    void AddPetTalentPage(std::int64_t uid);  // asks first
+    void ChangePetTalentPage(std::int64_t uid, int targetIndex);
+    // Draws a talent for each of `refreshed` and takes the stones; the pet changes only with RefiningResultKeep.
+    std::optional<PetTalents> PetRefining(std::int64_t uid, List<std::uint32_t> locked, List<std::uint32_t> refreshed,
+                                          int costNum);
+    void RefiningResultKeep(std::int64_t uid, List<std::uint32_t> refreshed, PetTalents result,
+                            std::function<void()> callback = {});
+    void PetAwaken(std::int64_t uid);
+    void ChangeSkin(std::int64_t uid, int skinIndex);
+
+    // Places, bonuses, connections and red dots (pets/CNetSysPetPlaces.cpp). `index` 0 is the main pet's place, 1 and 2
+    // are the assists'; `pos` names the same places as 10, 9 and 8.
+    const PetList& GetPets() const;
+    Rec<SGPetOneCS> GetPetByUniqueID(std::int64_t uid) const;
+    Rec<SGPetOneCS> GetTopPetByPetid(std::uint32_t petid) const;  // his best of the species
+    Rec<SGPetOneCS> GetPosPet(int pos) const;
+    std::int64_t GetPetPosId(int pos) const;  // 0 for an empty place
+    bool IsPosPet(int pos, std::int64_t uid) const;
+    Rec<SGPetOneCS> GetPetMain() const { return GetDeployPet(0); }
+    std::int64_t GetPetMainId() const { return GetDeployId(0); }
+    Rec<SGPetOneCS> GetDeployPet(int index) const;
+    std::int64_t GetDeployId(int index) const;
+    int GetPetDeployIndex(std::int64_t uid) const;  // -1 when it has no place
+    static bool PetFighting(int pos);
+    PetList GetFightPetQueue() const;  // in the order of their places
+    Rec<SGSkillDataOneCS> GetPetMainSkillData(std::uint32_t skillId) const;
+    void PetFightComeIn(int targetIndex, std::int64_t uid);  // the occupant gets the place that the pet had, if any
+    void SetPetDeployValue(int deployIndex, std::int64_t uid);  // queues no save
+    PetGroups PetSplit() const;
+    //PETADD
+    List<SGKeyValue> GetPetInHerit(std::int64_t uid) const;  // base property and the percentage of the hero's
+    List<SGKeyValue> GetMainPetInHerit() const;
+    void GetPetConnRewards(int index);  // claims those of this row of PetRules::resPetConns
+    bool PetConnComplete(const ResPetConnData& connection) const;
+    bool PetConnRewardGetted(std::uint32_t connid) const;
+    bool PetLvupRed(std::int64_t uid) const;
+    bool PetStarupRed(std::int64_t uid) const;
+    bool PetRefiningRed(std::int64_t uid) const;
+    bool PetAwakenRed(std::int64_t uid) const;
+    bool PetRed(std::int64_t uid) const;  // any of the four
+    bool PetLstred() const;               // of any pet
+    bool PetRecruitRed() const;
+    bool PetrelationRed() const;
+    bool PetRed() const;  // any of the three
 
     // ---- The account: cards, counters, online time and recharge
     // Month cards and the allowances that they raise (CNetSysCards.cpp). An end that was never set reads as now.

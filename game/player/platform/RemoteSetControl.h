@@ -30,10 +30,15 @@ public:
     int AbnormalAd = 1;
     bool OpenLog = false;
     std::string RedrainBeginTime = "2023-2-4 00:01", RedrainEndTime = "2023-2-10 23:59";
-    std::string QQ;
+    std::string QQ;                // chat groups: "0,link;1,link", where 0 is one that has room
+    std::string ServerRealNameIP;  // of the identity check; empty when the build has none
 
     RemoteSetControl();
     void LoadCfg();  // the level limits of this version
+    void InitData();  // after an answer: the limits of videos follow it
+    int TodayMaxAd() const;  // DayAdMaxNum, or what the best month card allows
+    std::string GetNotice() const;
+    std::string GetQQ(const std::string& current) const;  // the same link while its group has room, else any that has
     std::string GetActivityDate() const;
     std::string GetActivitySwapDate() const;
     bool JumpFileDBUsers() const;
