@@ -15,10 +15,10 @@
 #include "game/core/rules/PlayerState.h"
 #include "game/core/types/DateTime.h"
 #include "game/player/PlayerServices.h"
-#include "game/player/items/CDropTempCS.h"
-#include "game/player/items/ItemKinds.h"
 #include "game/player/account/AdCounter.h"
 #include "game/player/account/MonthCardType.h"
+#include "game/player/items/CDropTempCS.h"
+#include "game/player/items/ItemKinds.h"
 #include "game/player/maps/OfflineRewards.h"
 #include "game/player/pets/PetRules.h"
 
@@ -100,9 +100,9 @@ public:
 
     // The start (CNetSysLoad.cpp, CNetSysInit.cpp, CNetSysHeroes.cpp).
     void LoadData();
-    bool CheckGameerror();             // right after it; false when a record is damaged, and the player has been told
-    void WriteData();                  // fills what is new and queues every record
-    void GameBegin();                  // stamps the login
+    bool CheckGameerror();  // right after it; false when a record is damaged, and the player has been told
+    void WriteData();       // fills what is new and queues every record
+    void GameBegin();       // stamps the login
     bool InitMainDBKey();
     bool FirstGame = false, IsLogin = false, IsappError = false;
     void AppError() { IsappError = true; }
@@ -167,10 +167,10 @@ public:
     std::int64_t AddItemMed(std::uint32_t id, std::int64_t count, int stackLimit);
     // None when the bag is full or the player's settings took the piece apart at once.
     Rec<SGItemOneCS> AddNewEquipMed(std::uint32_t id, int count, std::uint32_t quality, std::uint32_t level);
-    int CheckBagGuid() const;                       // a new guid
+    int CheckBagGuid() const;                      // a new guid
     bool CheckItemDayNum(std::uint32_t id) const;  // today's limit of the item is reached
     void AddItemDayNum(std::uint32_t id, int count, int dayMax);
-    int GetItemNum(std::uint32_t id) const;  // in the item bag
+    int GetItemNum(std::uint32_t id) const;                // in the item bag
     std::int64_t GetNum(std::uint32_t id) const override;  // coins and diamonds too
     int GetEquipNumByID(std::uint32_t id) const;
     int GetItemNumByGUID(int guid) const;
@@ -327,7 +327,7 @@ public:
     void ClearTalent();
 
     // Titles (heroes/CNetSysTitles.cpp).
-    void TitleRecord(std::uint32_t id);               // grants a gift title
+    void TitleRecord(std::uint32_t id);              // grants a gift title
     void TitleRecord(TitleEnum titleEnum, int num);  // progress of a title with levels
     void TitleEggRecord(std::uint32_t id, int num);
     bool TitleLevelupOne(TitleEnum titleEnum);  // the page takes the coins
@@ -340,7 +340,7 @@ public:
     void SetMonsterBookPoint();  // follows the main map
     Rec<SGMonsterBookCS> GetmbCs() const { return monsterBookCS; }
     const List<Rec<SGMonsterBookOneCS>>& Getmblist() const;
-    void Setmblist_num(std::uint32_t chip, std::int64_t count);             // adds chips
+    void Setmblist_num(std::uint32_t chip, std::int64_t count);              // adds chips
     bool Setmbone_update(const Rec<SGMonsterBookOneCS>& one, int clip_num);  // a level for so many chips
     bool Setmbone_update(std::uint32_t id, int clip_num);                    // only takes the chips
     int GetMonsterBookTtoalPoint() const;
@@ -362,7 +362,7 @@ public:
     static void DescribePets(Class<CNetSys>& c);
 
     // New pets and the three offers (pets/CNetSysPetRecruit.cpp).
-    static Rec<SGPetOneCS> GetNewPetOneCS();                    // of any species; not stored
+    static Rec<SGPetOneCS> GetNewPetOneCS();                     // of any species; not stored
     static Rec<SGPetOneCS> GetTopPetOneCS(std::uint32_t petid);  // of that species, for 0 of any top one
     static Rec<SGFreshPetOneCS> GetNewFreshPetOneCS();
     static Rec<SGFreshPetOneCS> GetTopQualityPetOneCS(std::uint32_t petid);
@@ -422,10 +422,9 @@ public:
     static bool PetFighting(int pos);
     PetList GetFightPetQueue() const;  // in the order of their places
     Rec<SGSkillDataOneCS> GetPetMainSkillData(std::uint32_t skillId) const;
-    void PetFightComeIn(int targetIndex, std::int64_t uid);  // the occupant gets the place that the pet had, if any
+    void PetFightComeIn(int targetIndex, std::int64_t uid);     // the occupant gets the place that the pet had, if any
     void SetPetDeployValue(int deployIndex, std::int64_t uid);  // queues no save
     PetGroups PetSplit() const;
-    //PETADD
     List<SGKeyValue> GetPetInHerit(std::int64_t uid) const;  // base property and the percentage of the hero's
     List<SGKeyValue> GetMainPetInHerit() const;
     void GetPetConnRewards(int index);  // claims those of this row of PetRules::resPetConns
@@ -467,9 +466,9 @@ public:
     int GetAdCounter(AdCounter counter) const;
     void ChangeAdCounter(AdCounter counter, int num);
     void ResetAdCounter(AdCounter counter, int daynum, bool save);
-#define AD_COUNTER(name, field, getter)                                                     \
-    int getter() const { return GetAdCounter(AdCounter::name); }                            \
-    void Change##name(int num) { ChangeAdCounter(AdCounter::name, num); }                   \
+#define AD_COUNTER(name, field, getter)                                   \
+    int getter() const { return GetAdCounter(AdCounter::name); }          \
+    void Change##name(int num) { ChangeAdCounter(AdCounter::name, num); } \
     void Reset##name(int daynum, bool save) { ResetAdCounter(AdCounter::name, daynum, save); }
 #include "game/player/account/AdCounters.inc"
 #undef AD_COUNTER
@@ -651,8 +650,8 @@ public:
     bool GetInOfflineHost() const;
     bool GetEndOfflineHost() const;
     int GetOfflineLastMinutes() const;
-    std::int64_t GetInOfflineLastDieTime() const;  // stored date of the start
-    std::uint32_t GetInOfflineSpawnTime() const;   // minutes from the start to the end
+    std::int64_t GetInOfflineLastDieTime() const;           // stored date of the start
+    std::uint32_t GetInOfflineSpawnTime() const;            // minutes from the start to the end
     void AddOnlineHostMaps(MapLines added, MapLines kept);  // the kept ones have left the bag before
     void CleanOnlineHostMaps();
     void ReduceOnlineMap(std::uint32_t itemId);
@@ -841,16 +840,16 @@ public:
     void Wo10DayLeftMove(std::uint32_t track);
     bool WoStat(std::uint32_t track) const;        // it is bought
     float WoCondition(std::uint32_t track) const;  // its progress
-#define WAR_ORDER(name, track)                                                                      \
-    void CheckInit##name##Warorder() { CheckInitWarorder(track); }                                  \
-    void Init##name##Warorder() { InitWarorder(track); }                                            \
-    void WO##name##ContinueAdd() { WoContinueAdd(track); }                                          \
-    void Buy##name##Wo() { BuyWo(track); }                                                          \
-    void Buy##name##WoCallback() { BuyWoCallback(track); }                                          \
+#define WAR_ORDER(name, track)                                                                       \
+    void CheckInit##name##Warorder() { CheckInitWarorder(track); }                                   \
+    void Init##name##Warorder() { InitWarorder(track); }                                             \
+    void WO##name##ContinueAdd() { WoContinueAdd(track); }                                           \
+    void Buy##name##Wo() { BuyWo(track); }                                                           \
+    void Buy##name##WoCallback() { BuyWoCallback(track); }                                           \
     Rec<SGWarorderRewardOne> Get##name##One(float threshold) { return GetWoStep(track, threshold); } \
-    void TakeWo##name##Reward(float threshold, bool = true) { TakeWoReward(track, threshold); }     \
-    void Wo##name##10DayLeftMove() { Wo10DayLeftMove(track); }                                      \
-    bool Wo##name##Stat() const { return WoStat(track); }                                           \
+    void TakeWo##name##Reward(float threshold, bool = true) { TakeWoReward(track, threshold); }      \
+    void Wo##name##10DayLeftMove() { Wo10DayLeftMove(track); }                                       \
+    bool Wo##name##Stat() const { return WoStat(track); }                                            \
     float Wo##name##Condition() const { return WoCondition(track); }
     WAR_ORDER(Level, AppHelper::LEVELWO_INT)
     WAR_ORDER(Active, AppHelper::ACTIVEWO_INT)
