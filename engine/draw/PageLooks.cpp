@@ -24,4 +24,16 @@ vec4 Look(vec4 color, vec2 share) {
     return vec4(mix(color.rgb, vec3(1.0, 0.5, 0.12) * color.a, glow) + shine * color.a, color.a);
 }
 )");
+
+// Leaves out a rounded rectangle. _Center is its middle, seen from that of the image; _Sizes holds its size and then
+// the image's.
+[[maybe_unused]] const bool hole = Painter::AddLook({"Hole", {{"_Center", Kind::Color}, {"_Sizes", Kind::Color}}}, R"(
+uniform vec4 _Center, _Sizes;
+vec4 Look(vec4 color, vec2 share) {
+    const float corner = 20.0;
+    vec2 beyond = abs((share - 0.5) * _Sizes.zw - _Center.xy) - _Sizes.xy * 0.5 + corner;
+    float away = length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - corner;
+    return color * smoothstep(-4.0, 6.0, away);
+}
+)");
 }  // namespace

@@ -1,0 +1,39 @@
+-- Words that stand on the battle screen, the navigation bar, and the windows that open over a fight.
+Texts {
+  -- The navigation bar.
+  { 801700, "秘境", "秘境", "Places" },
+  { 801701, "技能", "技能", "Skills" },
+  { 801702, "战斗", "戰鬥", "Road" },
+  { 801703, "村子", "村子", "Town" },
+  { 801704, "满", "滿", "Full" },
+
+  -- The battle screen.
+  { 801710, "成就", "成就", "Goals" },
+  { 801711, "福利", "福利", "Gifts" },
+  { 801712, "好运", "好運", "Luck" },
+  { 801713, "力量", "力量", "Might" },
+  { 801714, "排行", "排行", "Ranks" },
+  { 801715, "任务", "任務", "Tasks" },
+  { 801716, "收益", "收益", "Earnings" },
+  { 801717, "快速", "快速", "At once" },
+  { 801718, "离开", "離開", "Leave" },
+  { 801719, "视角", "視角", "View" },
+  { 801720, "清剿 {0}/{1}", "清剿 {0}/{1}", "Cleared: {0}/{1}" },
+  { 801721, "点亮下一盏灯", "點亮下一盞燈", "Light the next lamp" },
+  { 801722, "自动施放", "自動施放", "Cast by itself" },
+  { 801723, "突进到多近", "突進到多近", "Dash up to" },
+  { 801724, "身上的状态", "身上的狀態", "Upon your hero" },
+  { 801725, "这里没有别的规矩。", "這裡沒有別的規矩。", "This place has no rules of its own." },
+  { 801726, "首领现身", "首領現身", "A boss appears" },
+  { 801727, "交谈", "交談", "Talk" },
+  { 801728, "灯卡", "燈卡", "Lamp card" },
+
+  -- Chests, damage, dialogues and the guide.
+  { 801740, "路边的箱子", "路邊的箱子", "A chest by the way" },
+  { 801741, "守箱的怪物一倒下，箱子就归你。", "守箱的怪物一倒下，箱子就歸你。", "It is yours once its guards have fallen." },
+  { 801742, "点化", "點化", "Change" },
+  { 801743, "重铸", "重鑄", "Redraw" },
+  { 801744, "打开", "打開", "Open" },
+  { 801745, "伤害统计", "傷害統計", "Damage dealt" },
+  { 801746, "{0}秒之后自动下一步", "{0}秒之後自動下一步", "Going on in {0}s" },
+}

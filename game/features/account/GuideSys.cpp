@@ -1,0 +1,123 @@
+#include "game/features/account/GuideSys.h"
+
+#include "engine/draw/Material.h"
+#include "game/core/resources/AudioMgr.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Stories.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/player/CNetSys.h"
+
+namespace {
+constexpr ClickSound tapSound = ClickSound(11300017);
+constexpr Vec2 spotSize{132, 132};  // of a hole without a widget
+constexpr float holeMargin = 8;
+constexpr float textDistance = 96;  // between hole and text: room for the pointing hand
+constexpr float screenMargin = 16;
+
+bool IsDone(const ResGuideData& step) { return CNetSys::Instance()->GuildIsDone(step.tab_data.id); }
+void Close() { CGameRoot::CloseOverlapState(SystemEnum::Guide); }
+}  // namespace
+
+DESCRIBED(GuideSys);
+
+void GuideSys::Describe(Class<GuideSys>& c) {
+    c.base<CGameSystem>()
+        .function("OpenGuidePage", &GuideSys::OpenGuidePage)
+        .function("IsShowing", &GuideSys::IsShowing)
+        .function("Offer", &GuideSys::Offer);
+}
+
+void GuideSys::OpenGuidePage(std::uint32_t step) {
+    const Ref<GuideSys> guide = Instance();
+    if (!guide || step == 0) return;
+    CGameRoot::CloseOverlapState(SystemEnum::Notice);
+    const Rec<ResGuideData> row = GetRecordById<ResGuideData>(step);
+    if (!row || IsDone(*row) || guide->mNowData) return;
+    guide->waiting = row;
+    guide->ShowWaitingStep();
+}
+
+bool GuideSys::IsShowing(std::uint32_t step) {
+    return Instance() && Instance()->mNowData && Instance()->mNowData->tab_data.id == step;
+}
+
+void GuideSys::Offer(std::uint32_t step, Ref<Object> owner, FindWidget widget) {
+    if (Instance()) Instance()->offers[step] = {owner, std::move(widget)};
+}
+
+const GuideSys::Offered* GuideSys::FindOffer(std::uint32_t step) const {
+    const auto found = offers.find(step);
+    return found != offers.end() && found->second.owner ? &found->second : nullptr;
+}
+
+void GuideSys::ShowWaitingStep() {
+    if (!waiting || !FindOffer(waiting->tab_data.id)) return;
+    const Rec<ResGuideData> step = std::exchange(waiting, nullptr);
+    if (IsDone(*step)) return;
+    mNowData = step;
+    CGameRoot::OverlapState(SystemEnum::Guide);
+}
+
+void GuideSys::LateFrame() {
+    if (!mNowData) return ShowWaitingStep();
+    if (FindOffer(mNowData->tab_data.id)) return Place();
+    waiting = mNowData;  // its page has left
+    Close();
+}
+
+void GuideSys::BindFunc() {
+    Bind({{CtrlUI->Click_Button, tapSound, [this] { TakeStep(); }}, {CtrlUI->JumpBtn, tapSound, Close}});
+}
+
+void GuideSys::TakeStep() {
+    const ResGuideData::Row step = mNowData->tab_data;
+    Notify::Event::Fire(step.message_id);
+    Close();
+    OpenGuidePage(step.next_guide_id);
+}
+
+void GuideSys::Draw() {
+    if (!mNowData) return Close();
+    CtrlUI->Content_Text->SetText(GameItemHelper::GetPageValue(int(mNowData->tab_data.guide_content)));
+    CtrlUI->Content_Image->GetNode().SetLocalScale(mNowData->scale_vect);
+    Place();
+}
+
+void GuideSys::Place() {
+    if (!CtrlUI) return;
+    const Area screen = CtrlUI->BlackMask_Image->GetRect().GetWorldArea();
+    const Vec2 corner{screen.x, screen.y}, extent{screen.width, screen.height};
+    const Vec2 anchor = corner + extent * mNowData->anchor;
+    Vec2 middle = anchor + mNowData->button_vect, size = spotSize, text = anchor + mNowData->content_vect;
+
+    const Offered* offer = FindOffer(mNowData->tab_data.id);
+    const Ref<Node> widget = offer && offer->widget ? offer->widget() : nullptr;
+    const Vec2 halfBox = CtrlUI->Content_Image->GetSize() * Vec2(mNowData->scale_vect) / 2.f;
+    if (widget && widget->IsActive() && widget->GetRect()) {
+        const Area area = widget->GetRect()->GetWorldArea();
+        middle = area.Center();
+        size = Vec2(area.width, area.height) + 2 * holeMargin;
+        const float side = middle.y < screen.Center().y ? 1 : -1;
+        text = {middle.x, middle.y + side * (size.y / 2 + textDistance + halfBox.y)};
+    }
+    text = glm::clamp(text, corner + halfBox + screenMargin, corner + extent - halfBox - screenMargin);
+
+    CtrlUI->Click_Button->GetRect()->SetSize(size);
+    CtrlUI->Click_Button->SetPosition(Vec3(middle, 0));
+    CtrlUI->Content_Image->GetNode().SetPosition(Vec3(text, 0));
+    // The hand points from the side of the text.
+    const bool fromAbove = text.y > middle.y;
+    CtrlUI->fx->SetLocalPosition({0, (fromAbove ? size.y : -size.y) / 2, 0});
+    CtrlUI->fx->SetLocalScale({1, fromAbove ? 1 : -1, 1});
+    // The way out stands in the half of the screen that neither of them takes.
+    CtrlUI->JumpBtn->GetRect()->SetAnchors(Vec2(1, fromAbove ? 0.8f : 0.2f), Vec2(1, fromAbove ? 0.8f : 0.2f));
+
+    Material& mask = *CtrlUI->BlackMask_Image->GetMaterial();
+    mask.SetVector("_Center", Vec4(middle - screen.Center(), 0, 0));
+    mask.SetVector("_Sizes", Vec4(size, extent));
+}
+
+void GuideSys::SysLeave() {
+    mNowData = nullptr;
+    Page::SysLeave();
+}
