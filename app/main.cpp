@@ -8,6 +8,7 @@
 //   --scene NAME           begins with this scene instead of the title
 // Ends with 1 when an error was logged.
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
 #include <thread>
@@ -33,9 +34,30 @@ struct Options {
     bool valid = true;
 };
 
+constexpr const char* alreadyRunning = "游戏已经在运行。\n遊戲已經在執行。\nThe game is already running.";
+constexpr int smallestSide = 100, largestSide = 8192;  // pixels
+
+// Set by a signal that asks the program to end. It then ends as it does when the window is closed.
+volatile std::sig_atomic_t askedToEnd = 0;
+bool GoesOn() { return !askedToEnd && !FrameLoop::IsQuitting() && !Window::WantsToClose(); }
+
+bool ReadSize(std::string_view text, Options& options) {
+    const std::vector<std::string_view> sides = Split(text, 'x');
+    if (sides.size() != 2) return false;
+    const std::int64_t width = ParseInt(sides[0]).value_or(0), height = ParseInt(sides[1]).value_or(0);
+    options.width = int(width);
+    options.height = int(height);
+    return std::min(width, height) >= smallestSide && std::max(width, height) <= largestSide;
+}
+
+bool ReadSeconds(std::string_view text, Options& options) {
+    options.seconds = ParseNumber(text).value_or(0);
+    return options.seconds > 0 && std::isfinite(options.seconds);
+}
+
 Options Read(int count, char** words) {
     Options options;
-    for (int i = 1; i < count; ++i) {
+    for (int i = 1; i < count && options.valid; ++i) {
         const std::string_view word = words[i];
         const std::string value = i + 1 < count ? words[i + 1] : "";
         if (word == "--offscreen")
@@ -45,11 +67,11 @@ Options Read(int count, char** words) {
         else if (value.empty())
             options.valid = false;
         else if (++i; word == "--size")
-            options.valid = std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) == 2;
+            options.valid = ReadSize(value, options);
         else if (word == "--data")
             options.data = value;
         else if (word == "--seconds")
-            options.seconds = ParseNumber(value).value_or(0);
+            options.valid = ReadSeconds(value, options);
         else if (word == "--picture")
             options.picture = value;
         else if (word == "--scene")
@@ -64,7 +86,7 @@ Options Read(int count, char** words) {
 void PlayShown(double seconds) {
     constexpr double frame = 1 / 60.0;
     const double end = seconds > 0 ? Clock::Real() + seconds : 1e18;
-    while (!FrameLoop::IsQuitting() && !Window::WantsToClose() && Clock::Real() < end) {
+    while (GoesOn() && Clock::Real() < end) {
         const double next = Clock::Real() + frame;
         FrameLoop::RunPassedTime();
         const double left = next - Clock::Real();
@@ -79,7 +101,7 @@ void PlayUnseen(const Options& options) {
     Clock::SetSources([] { return now; }, [start] { return start + now; }, nullptr);
     const auto play = [](double seconds) {
         constexpr double frame = 1 / 60.0;
-        for (const double end = now + seconds; now < end && !FrameLoop::IsQuitting(); now += frame)
+        for (const double end = now + seconds; now < end && GoesOn(); now += frame)
             FrameLoop::Run(frame);
     };
     play(options.seconds);
@@ -98,6 +120,12 @@ int main(int count, char** words) {
         return 2;
     }
     if (!options.data.empty()) Device::SetDataFolder(options.data);
+    if (!Device::LockDataFolder()) {
+        std::fprintf(stderr, "%s\n", alreadyRunning);
+        if (options.mode == Window::Mode::Shown) Window::Alert("Tarnholt", alreadyRunning);
+        return 1;
+    }
+    for (int signal : {SIGTERM, SIGINT, SIGHUP}) std::signal(signal, [](int) { askedToEnd = 1; });
     if (!Window::Open(options.mode, options.width, options.height, "Tarnholt")) return 1;
     if (options.mode == Window::Mode::Shown) SoundDevice::Open();
     Random::Seed(std::uint64_t(Clock::DeviceTime() * 1000));

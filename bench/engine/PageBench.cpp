@@ -8,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/PageDrawing.h"
+#include "engine/ui/Text.h"
 
 namespace {
 std::string WritePage() {
@@ -66,6 +67,17 @@ void PageReopen(benchmark::State& state) {
 }
 BENCHMARK(PageReopen)->Unit(benchmark::kMillisecond);
 
+void PageOneChange(benchmark::State& state) {
+    Page page;
+    Text& number = *page.node->FindDeep("Num")->Get<Text>();
+    int count = 0;
+    for (auto _ : state) {
+        number.SetText(ToText(++count % 1000));
+        PageDrawing::Update();
+    }
+}
+BENCHMARK(PageOneChange)->Unit(benchmark::kMillisecond);
+
 void PageIdleFrame(benchmark::State& state) {
     Page page;
     for (auto _ : state) PageDrawing::Update();
@@ -73,8 +85,7 @@ void PageIdleFrame(benchmark::State& state) {
     state.counters["calls"] = Gpu::CountDraws();
 }
 BENCHMARK(PageIdleFrame)->Unit(benchmark::kMillisecond);
-}  // namespace
-namespace {
+
 void GlyphDrawn(benchmark::State& state) {
     Window::Open(Window::Mode::Offscreen, 750, 1334);
     char32_t c = 0x4e00;

@@ -80,7 +80,7 @@ Texts {
   { 200021, "存档文件已损坏，请联系客服。", "存檔檔案已損壞，請聯絡客服。", "A save file is damaged. Please contact support." },
   { 400101, "存档写入失败，请检查存储空间。进度尚未保存，将自动重试。", "存檔寫入失敗，請檢查儲存空間。進度尚未儲存，將自動重試。", "Your progress cannot be saved. Please check the free storage; the game keeps trying." },
   { 400102, "是否恢复{0}的备份？", "是否恢復{0}的備份？", "Restore the backup of {0}?" },
-  { 400103, "这份备份已损坏，无法恢复。当前存档没有改变。", "這份備份已損壞，無法恢復。目前存檔沒有改變。", "This backup is damaged and cannot be restored. Your save is unchanged." },
+  { 400103, "这份备份已损坏或缺少文件，无法恢复。当前存档没有改变。", "這份備份已損壞或缺少檔案，無法恢復。目前存檔沒有改變。", "This backup is damaged or lacks files, and cannot be restored. Your save is unchanged." },
   { 400034, "存档已损坏，无法继续。", "存檔已損壞，無法繼續。", "The save is damaged, so the game cannot go on." },
   { 400208, "旧版本的存档不能继续使用，游戏会重新开始。", "舊版本的存檔不能繼續使用，遊戲會重新開始。", "Saves of that old version cannot be used any more. The game begins anew." },
 }

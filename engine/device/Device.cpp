@@ -1,5 +1,7 @@
 #include "engine/device/Device.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <SDL.h>
 #include <ifaddrs.h>
 #include <net/if.h>
@@ -95,7 +97,14 @@ void Device::SetDataFolder(std::filesystem::path folder) {
     std::error_code error;
     std::filesystem::create_directories(folder, error);
     if (error) Log::Error("the data folder {0} cannot be made: {1}", folder.string(), error.message());
-    Own().data = std::move(folder);
+    // Without a closing separator or dot, so that what lies beside the folder can be named after it.
+    folder = std::filesystem::absolute(folder, error).lexically_normal();
+    Own().data = folder.has_filename() ? folder : folder.parent_path();
+}
+bool Device::LockDataFolder() {
+    const int folder = open(GetDataFolder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);  // stays open: it is the lock
+    // A file system that knows no locks does not keep anybody from playing.
+    return folder < 0 || flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 void Device::SetPackageFolder(std::filesystem::path folder) { Own().package = std::move(folder); }
 

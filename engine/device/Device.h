@@ -18,6 +18,8 @@ public:
     // What was installed with the application, read only.
     static const std::filesystem::path& GetPackageFolder();
     static void SetDataFolder(std::filesystem::path folder);
+    // Keeps the data folder for this program until it ends, however it ends. False when another one has it.
+    static bool LockDataFolder();
     static void SetPackageFolder(std::filesystem::path folder);
 
     // Whether any network is up; it says nothing of a server.

@@ -235,3 +235,7 @@ void Window::StopTextInput() {
 void Window::Present() {
     if (state.mode == Mode::Shown) SDL_GL_SwapWindow(state.window);
 }
+
+void Window::Alert(const std::string& title, const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
+}

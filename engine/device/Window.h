@@ -51,5 +51,8 @@ public:
     static void StartTextInput(Area field);
     static void StopTextInput();
 
+    // A plain box of the system with a text, for when there is no game to show it. Returns when it is closed.
+    static void Alert(const std::string& title, const std::string& text);
+
     static void Present();  // shows what was drawn
 };

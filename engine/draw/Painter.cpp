@@ -80,6 +80,16 @@ const Shader& GetShader(const std::string& look) {
     return *shader;
 }
 
+struct Lists {
+    std::vector<Corner2D> corners;
+    std::vector<std::uint32_t> triangles;
+};
+constexpr std::size_t mostSpares = 4;
+std::vector<Lists>& Spares() {
+    static auto* spares = new std::vector<Lists>;  // never destroyed: painters may end after the statics
+    return *spares;
+}
+
 Corner2D Between(const Corner2D& a, const Corner2D& b, float share) {
     Corner2D result = share < 0.5f ? a : b;
     result.at = glm::mix(a.at, b.at, share);
@@ -107,7 +117,18 @@ bool Painter::AddLook(ShaderLook look, std::string_view body) {
     return Material::AddLook(std::move(look));
 }
 
-Painter::Painter() : geometry(layout) {}
+// A page that opens takes over the memory of one that closed, instead of growing its lists from nothing.
+Painter::Painter() : geometry(layout) {
+    if (Spares().empty()) return;
+    corners = std::move(Spares().back().corners);
+    triangles = std::move(Spares().back().triangles);
+    Spares().pop_back();
+}
+
+Painter::~Painter() {
+    Clear();
+    if (Spares().size() < mostSpares) Spares().push_back({std::move(corners), std::move(triangles)});
+}
 
 void Painter::Clear() {
     corners.clear();
@@ -159,24 +180,42 @@ void Painter::Add(const Shape2D& shape, const Place& place, const std::shared_pt
         const Vec2 anchor = origin + place.right * place.anchor.x + place.up * place.anchor.y;
         origin += glm::round(anchor) - anchor;
     }
-    for (const Corner2D& corner : shape.corners) {
-        Corner2D& out = corners.emplace_back(corner);
-        out.at = origin + place.right * corner.at.x + place.up * corner.at.y;
+    corners.insert(corners.end(), shape.corners.begin(), shape.corners.end());
+    const Vec2 right = place.right, up = place.up;
+    const float alpha = place.alpha;
+    const bool rounds = place.crisp && shape.upright;
+    for (Corner2D& corner : std::span(corners).subspan(first)) {
+        corner.at = origin + right * corner.at.x + up * corner.at.y;
         if (corner.picture != Corner2D::glyphs) {
-            out.picture = slotOf[std::min<std::size_t>(corner.picture, slots - 1)];
-            if (place.crisp && shape.upright) out.at = glm::round(out.at);
+            corner.picture = slotOf[std::min<std::size_t>(corner.picture, slots - 1)];
+            if (rounds) corner.at = glm::round(corner.at);
         }
-        out.color.a = std::uint8_t(float(corner.color.a) * place.alpha + 0.5f);
+        if (alpha != 1) corner.color.a = std::uint8_t(float(corner.color.a) * alpha + 0.5f);
     }
-    for (std::size_t i = 0; i + 2 < shape.triangles.size(); i += 3) {
-        const std::uint32_t a = first + shape.triangles[i], b = first + shape.triangles[i + 1],
-                            c = first + shape.triangles[i + 2];
-        if (place.clip)
-            Cut(a, b, c, *place.clip);
-        else
-            triangles.insert(triangles.end(), {a, b, c});
-    }
+    AddTriangles(shape, first, place.clip);
     calls.back().count = int(triangles.size()) - calls.back().first;
+}
+
+// Only a shape that lies across the edge of the clip is cut triangle by triangle.
+void Painter::AddTriangles(const Shape2D& shape, std::uint32_t first, const std::optional<Area>& clip) {
+    const std::vector<std::uint16_t>& own = shape.triangles;
+    if (clip) {
+        Vec2 low = corners[first].at, high = low;
+        for (const Corner2D& corner : std::span(corners).subspan(first)) {
+            low = glm::min(low, corner.at);
+            high = glm::max(high, corner.at);
+        }
+        const Vec2 from(clip->x, clip->y), to = from + Vec2(clip->width, clip->height);
+        if (high.x < from.x || high.y < from.y || low.x > to.x || low.y > to.y) return corners.resize(first);
+        if (low.x < from.x || low.y < from.y || high.x > to.x || high.y > to.y) {
+            for (std::size_t i = 0; i + 2 < own.size(); i += 3)
+                Cut(first + own[i], first + own[i + 1], first + own[i + 2], *clip);
+            return;
+        }
+    }
+    const std::size_t before = triangles.size();
+    triangles.resize(before + own.size());
+    std::ranges::transform(own, triangles.data() + before, [first](std::uint32_t index) { return first + index; });
 }
 
 void Painter::Cut(std::uint32_t a, std::uint32_t b, std::uint32_t c, const Area& clip) {

@@ -24,6 +24,7 @@ public:
     static bool AddLook(ShaderLook look, std::string_view body);
 
     Painter();
+    ~Painter();
     void Clear();
     // A material whose shader is no look of pages changes nothing.
     void Add(const Shape2D& shape, const Place& place, const std::shared_ptr<Material>& material = nullptr);
@@ -46,6 +47,7 @@ private:
     std::uint8_t FindSlot(const std::shared_ptr<Texture>& texture);
     void BeginCall(std::shared_ptr<Material> material = nullptr);
     void FindCall(const Shape2D& shape, const std::shared_ptr<Material>& material);
+    void AddTriangles(const Shape2D& shape, std::uint32_t first, const std::optional<Area>& clip);
     void Cut(std::uint32_t a, std::uint32_t b, std::uint32_t c, const Area& clip);
     void DrawCalls(int part, int targetWidth, int targetHeight);
 

@@ -65,9 +65,10 @@ std::unique_ptr<Voice> SoundSource::Start(std::shared_ptr<Sound> sound, bool loo
     return started;
 }
 
+void SoundSource::PlayInTurn() { voice = Start(clip, loop, volume); }
 SoundHandle SoundSource::Play() {
     Stop();
-    voice = Start(clip, loop, volume);
+    PlayInTurn();
     return GetHandle();
 }
 void SoundSource::PlayOnce(std::shared_ptr<Sound> sound, float volumeScale) {

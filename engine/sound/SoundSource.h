@@ -47,6 +47,7 @@ public:
 
     SoundHandle Play();  // from the beginning
     void SetPaused(bool on);
+    void PlayInTurn();  // the same, but a handle that was taken before stays valid: for a delayed start
     void Stop();
     bool IsPlaying() const;  // not while paused
     SoundHandle GetHandle();

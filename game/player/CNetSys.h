@@ -896,8 +896,10 @@ private:
     Routine TryAgain();
 
     void Load(const RecordRow& row);
-    void TakeIdentity();
-    bool IsKeyLost() const;
+    void TakeEntryKey();
+    void TakePlayerId();
+    bool HasLostRecord() const;
+    bool WriteAbsent();
     void Prepare(std::initializer_list<GameMsgID> requests);
     static void MakeHeader(SGGameBaseCS& header);
 
@@ -926,6 +928,8 @@ private:
     std::set<std::string_view> m_damaged;  // records whose file must not be written over
     std::set<std::string_view> m_unsaved;  // records that the disk refused; they are tried again
     Routine m_retry;
+    std::set<std::string_view> m_absent;   // records that have no file yet
     bool m_modified = false;
+    bool m_keyLost = false;  // records lie in the folder, but no key at hand gives their names
     bool m_closed = false;  // a restored save waits for the next start, or none: nothing may be written any more
 };

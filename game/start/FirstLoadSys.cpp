@@ -25,6 +25,7 @@
 #include "game/player/platform/PlatformIP.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "game/start/UnlockWinSys.h"
+#include "game/core/types/LocalText.h"
 #include "twins/account.h"
 
 namespace {
@@ -65,7 +66,7 @@ void FirstLoadSys::SysEnter() {
     ResMgr::UnloadAll(false);
     Page::SysEnter();
     ShowText(PageText(text::starting));
-    Go();
+    sequence = Go();
 }
 
 void FirstLoadSys::SysLeave() {
@@ -122,7 +123,7 @@ Routine FirstLoadSys::Go() {
     LetIn();
 }
 
-// First of all: what opens later comes from the new ones.
+// Fetches new bundles first of all, so that whatever opens later comes from them.
 Routine FirstLoadSys::UpdateBundles() {
     if (!ABUpdate::HasSource()) co_return;
     const Ref<ABUpdate> update = GetNode().Add<ABUpdate>();
@@ -176,13 +177,13 @@ void FirstLoadSys::AskToRetryTime() {
                                 }});
 }
 
-// A save folder that is gone while backups are there: the player chooses one, or begins anew.
+// When the save folder is gone or emptied while backups are there: the player chooses one, or begins anew.
 Routine FirstLoadSys::OfferRestore() {
     if (!Device::HasPermission("storage")) {
         Device::AskPermission("storage");
         co_await NextFrame();  // and on, whatever he answers
     }
-    const bool hasSave = std::filesystem::exists(AssetPath::gameDBPath());
+    const bool hasSave = RecordFolder{AssetPath::gameDBPath()}.CountFiles() > 1;  // more than the main-key record
     const Backups backups = CNetSys::GetBackups();
     if (!hasSave && backups.List().empty())
         backups.Adopt(AssetPath::oldbackupFolderPath(), PlatformTime::Now().AddDays(-1).DayText());
@@ -268,7 +269,7 @@ bool FirstLoadSys::PassesRemoteScripts() {
            LuaManager::Instance()->PassesRemote(remote.LuaString2, "CheckLimit2");
 }
 
-// So that none is made in the middle of a fight.
+// Compiles the shaders now, so that none is compiled during a fight.
 Routine FirstLoadSys::PrepareShaders() {
     const Ref<GopoolRes> shaders = ResMgr::CreateGoRes(ABBelong::material, "doshader");
     if (!shaders) co_return;
@@ -288,9 +289,9 @@ Routine FirstLoadSys::Prepare() {
 void FirstLoadSys::LetIn() {
     const CNetSys& net = *CNetSys::Instance();
     if (!net.FirstGame || net.accountCS->is_adult) return BeginGame();
-    ShowText("开始实名认证!");
+    ShowText(LocalText{"开始实名认证!", "開始實名認證!", "Checking your age"});
     AntiAddictionSys::Instance()->StartAnti([this](bool mayPlay) {
-        if (mayPlay) BeginGame();
+        if (mayPlay && !stopped) BeginGame();
     });
 }
 
@@ -319,13 +320,15 @@ void FirstLoadSys::Destroyed() { Log::RemoveListener(errorListener); }
 void FirstLoadSys::ShowError(const std::string& text, const std::string& stack) {
     if (CNetSys::Instance()->IsappError) return;  // the first one says what began it
     CNetSys::Instance()->AppError();
+    stopped = true;
+    sequence.Stop();
     WaitforQuit();
     const std::string report = PageText(text::errorReport) + text + "\n" + stack;
     Device::SetClipboard(report);
     ConfirmWinSys::OpenByException(PageText(text::errorWindow) + report, errorSeconds);
 }
 
-// The error may be that of the window itself.
+// Ends the game without waiting for the error window, since the error may be that of the window itself.
 Routine FirstLoadSys::WaitforQuit() {
     co_await RealSeconds(errorSeconds);
     QuitGame();

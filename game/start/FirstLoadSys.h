@@ -62,6 +62,7 @@ private:
     void ShowError(const std::string& text, const std::string& stack);
     Routine WaitforQuit();
 
+    Routine sequence;
     bool stopped = false;
     bool deciding = false;  // the player looks at the backups
     double timeDeadline = 0;

@@ -125,23 +125,29 @@ RecordFolder Backups::Open(const std::string& name) const {
     return folder;
 }
 
+bool Backups::IsWhole(const RecordFolder& set) const {
+    const auto main = set.Read(mainKeyRecord);
+    if (!main) return false;
+    const std::string version = RecordCodec::HeaderOf(*main).file_version();
+    return std::ranges::all_of(recordNames, [&](std::string_view record) {
+        const bool fine = set.Has(record) ? bool(set.Read(record)) : !SavesOfVersionHave(version, record);
+        if (!fine) Log::Warning("{0} of the backup {1} is damaged or lost", record, set.path.string());
+        return fine;
+    });
+}
+
 std::string Backups::FindWhole() const {
-    for (const std::string& name : List()) {
-        const RecordFolder set = Open(name);
-        if (set.entryKey.empty()) continue;
-        if (std::all_of(recordNames.begin(), recordNames.end(), [&](auto record) { return bool(set.Read(record)); }))
-            return name;
-    }
+    for (const std::string& name : List())
+        if (IsWhole(Open(name))) return name;
     return {};
 }
 
 bool Backups::Restore(const std::string& name, const fs::path& saves, const fs::path& cache) const {
     const RecordFolder set = Open(name);
-    if (set.entryKey.empty()) return Log::Error("恢复存档报错{0} has no main key", name), false;
+    if (!IsWhole(set)) return Log::Error("恢复存档报错{0} is not whole", name), false;
     const fs::path staged = Beside(saves, ".staged"), restored = Beside(saves, ".restored");
     disk.Remove(restored);
-    // It may come from a version with fewer records, but the main-key record alone is no save.
-    const bool whole = Copy(set, set.In(staged, "")) > 1 && disk.Move(staged, restored);
+    const bool whole = Copy(set, set.In(staged, "")) > 0 && disk.Move(staged, restored);
     if (whole && FinishRestore(saves, cache)) return true;
     disk.Remove(staged);
     disk.Remove(restored);

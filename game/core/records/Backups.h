@@ -17,19 +17,20 @@ public:
     bool Make(const RecordFolder& saves, const std::string& day, const std::string& playerId) const;
     std::vector<std::string> List() const;            // named by a date and with a save inside; the newest first
     static DateTime DateOf(const std::string& name);  // no date when the name is none
-    // The newest one from which every record can be read; empty when there is none.
+    // The newest one that has all records of its version, each whole; empty when there is none.
     std::string FindWhole() const;
     // Copies what older versions of the game kept in another place: whole sets, or the files of one, which becomes that
     // of `day`.
     void Adopt(const std::filesystem::path& older, const std::string& day) const;
     // Puts the set in the place of the save folder and keeps what was there beside it. The cache folder is emptied.
-    // False, with the reason in the log, when a record is damaged; then nothing has changed.
+    // False, with the reason in the log, when a record is damaged or lost; then nothing has changed.
     bool Restore(const std::string& name, const std::filesystem::path& saves, const std::filesystem::path& cache) const;
     // Carries a restore to its end that the end of the program cut short. Before the first record is read.
     bool FinishRestore(const std::filesystem::path& saves, const std::filesystem::path& cache) const;
 
 private:
     RecordFolder Open(const std::string& name) const;  // with the entry key of its own main-key record
+    bool IsWhole(const RecordFolder& set) const;
     std::string NameFor(const std::string& day, const std::string& playerId) const;
     std::size_t Copy(const RecordFolder& from, const RecordFolder& to) const;
     bool Replace(const std::filesystem::path& staged, const std::string& name) const;

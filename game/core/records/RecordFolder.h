@@ -26,11 +26,18 @@ struct RecordFolder {
     std::filesystem::path FileOf(std::string_view record) const;
     // The record, when its file is there and whole.
     std::unique_ptr<google::protobuf::Message> Read(std::string_view record) const;
+    bool Has(std::string_view record) const;  // a file, whole or not
+    // How many record files lie here, under whichever key.
+    int CountFiles() const;
 };
+
+// Whether a finished save of this version of the game has the record. One that should and does not has lost it.
+bool SavesOfVersionHave(std::string_view version, std::string_view record);
 
 struct LoadedRecord {
     std::unique_ptr<google::protobuf::Message> message;  // never null
-    bool damaged;  // there is a file, but neither it nor its cache copy is whole; it must not be written over
+    bool damaged;         // there is a file, but neither it nor its cache copy is whole; it must not be written over
+    bool absent = false;  // there is neither a file nor a whole cache copy
 };
 // What was last written of a record, or a new one. Without `verify` a file with a wrong digest is taken as it is. The
 // log names the player.

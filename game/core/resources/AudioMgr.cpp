@@ -108,7 +108,7 @@ void AudioMgr::Frame() {
         if (source.startAt >= 0) {
             if (Clock::Game() < source.startAt) continue;
             source.startAt = -1;
-            source.audio->Play();
+            source.audio->PlayInTurn();
         } else if (!source.audio->IsLooping() && !source.audio->IsPlaying()) {
             ReleaseAudioSource(source);
         }

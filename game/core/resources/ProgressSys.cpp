@@ -3,6 +3,10 @@
 void ProgressSys::OpenUI(std::string tip, float seconds, bool canBeInterrupt, std::function<void(bool done)> callback) {
     Ref<ProgressSys> bar = Instance();
     if (!bar) return;
+    if (bar->CtrlUI && bar->callback && !bar->canBeInterrupt) {
+        if (callback) callback(false);
+        return;
+    }
     bar->Answer(false);  // of a bar that still runs
     bar->mTips = std::move(tip);
     ++bar->turn;

@@ -36,6 +36,7 @@ public:
     template <class T>
     Ref<T> GetItemUI(std::string_view path, Ref<Node> parent = nullptr) {
         Node* item = Make(path, parent.Get());
+        if (item) item->SetLocalPosition(Vec3(0));
         T* view = item ? item->Get<T>() : nullptr;
         if (view) view->InitOnce();
         return view;

@@ -87,7 +87,7 @@ public:
     static std::uint32_t GetLastMainMapId(std::uint32_t mapId);      // the first one when there is none
 
     // Made once at the start from the tables (AppHelperTables.cpp).
-    using DayLimits = std::map<std::uint32_t, int>;  // item and how often a day it can be fortified
+    using DayLimits = List<std::pair<std::uint32_t, int>>;  // item and its fortifyings a day, in the table's order
     struct HeroSkins {
         std::uint32_t hero;
         List<Rec<ResHeroSkinData>> skins;

@@ -109,7 +109,7 @@ void AppHelper::CacheItemTab() {
         if (item->tab.smelt_id > 0) (isMap ? smeltMaps : smeltMaterials).push_back(item->id);
         const int stage = item->tab.equip_stage;
         if (item->tab.fort_num >= 1 && stage >= 0 && stage <= 3)
-            (*limits[isMap][stage])[item->id] = item->tab.day_fort_max;
+            limits[isMap][stage]->emplace_back(item->id, item->tab.day_fort_max);
     }
 }
 

@@ -52,7 +52,7 @@ void CAttr::SetDamageOf(std::uint32_t skillId) {
 void CAttr::CalattrFinal() {
     if (!needReCal) return;
     Open();
-    m_beforePass = *this;
+    m_beforePass = Sums();
     CAttrHelper::ConvertDam(*this, convert);
     CAttrHelper::CalattrFinal(data, *this, convert);
     if (m_damageOf) RoleDataHelper::ConvertAttrData(data, *m_damageOf);

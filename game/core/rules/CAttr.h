@@ -8,13 +8,21 @@
 #include "engine/base/Rec.h"
 #include "game/core/rules/CAttrHelper.h"
 
-class CAttr : public AttrSums {
+class CAttr : private AttrSums {
 public:
     static Rec<CAttr> Getnew() { return Rec<CAttr>::Make(); }
 
     bool needReCal = true;  // the final values are older than the sums
     SGAttrInfo data;        // final values
     SGAttrInfo convert;     // damage that the last pass moved into the elements
+
+    // The sums as they stand: after a pass, with its conversions.
+    const AttrSums& Sums() const { return *this; }
+    // The sums as they were before the pass, to be changed. The final values follow at the next pass.
+    AttrSums& EditSums() {
+        Open();
+        return *this;
+    }
 
     // Starts again from a base set, which `adjust` may change first. Percentages become 0, multipliers 1.
     void Init(const SGAttrInfo& base, const std::function<void(SGAttrInfo&)>& adjust = {});

@@ -11,12 +11,15 @@
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "game/player/platform/RemoteSetControl.h"
+#include "game/core/types/LocalText.h"
 #include "twins/account.h"
 #include "twins/settings.h"
 
 namespace {
 constexpr int damagedText = 200021;
 constexpr int offerBackupText = 400102;  // of the day {0}
+constexpr std::size_t keyLength = 8;
+const LocalText damagedCode{"存档md5错误(7)", "存檔md5錯誤(7)", "Save checksum error (7)"};
 }  // namespace
 
 DateTime CNetSys::Now() { return PlatformTime::Now(); }
@@ -28,13 +31,14 @@ bool CNetSys::ChecksRecords() {
 
 void CNetSys::LoadData() {
     m_damaged.clear();
+    m_absent.clear();
     m_modified = false;
     for (const RecordRow& row : GetRecords()) {
         Load(row);
-        if (row.name != mainKeyRecord) continue;
-        TakeIdentity();  // the next files are named with its key
-        m_modified |= IsKeyLost();
+        if (row.name == mainKeyRecord) TakeEntryKey();  // the next files are named with it
     }
+    TakePlayerId();
+    m_modified |= HasLostRecord();
     FirstGame = gameCfg->first_login_record == 0;
     services.LogInGame();
 }
@@ -43,37 +47,56 @@ void CNetSys::Load(const RecordRow& row) {
     const LoadedRecord loaded =
         LoadRecord(SaveFolder(), CacheFolder(), row.name, ChecksRecords(), AccountMag::Instance()->PlayerID());
     row.take(*this, *loaded.message);
+    if (loaded.absent && row.name != mainKeyRecord) m_absent.insert(row.name);
     if (!loaded.damaged) return;
     m_damaged.insert(row.name);
     // The preferences may still know the key; then only the main-key record itself is lost, and is made anew.
     m_modified |= row.name != mainKeyRecord;
 }
 
-void CNetSys::TakeIdentity() {
-    if (mainDbKeyCS->baseCS->key.empty()) return;
-    AccountMag::Instance()->SetEntryKey(mainDbKeyCS->main_key);
-    AccountMag::Instance()->SetPlayerID(mainDbKeyCS->baseCS->playerID);
+// The main-key record has no digest, so its key is believed only as far as the files bear it out.
+void CNetSys::TakeEntryKey() {
+    const auto findsRecords = [](const RecordFolder& folder) {
+        return std::any_of(recordNames.begin() + 1, recordNames.end(), [&](auto record) { return folder.Has(record); });
+    };
+    RecordFolder named = SaveFolder();
+    const bool knownFinds = findsRecords(named);
+    named.entryKey = mainDbKeyCS->main_key;
+    const bool namedFinds = named.entryKey.size() == keyLength && findsRecords(named);
+    const bool hasRecords = named.CountFiles() > (named.Has(mainKeyRecord) ? 1 : 0);
+    m_keyLost = hasRecords && !knownFinds && !namedFinds;
+    if (namedFinds || !hasRecords) AccountMag::Instance()->SetEntryKey(named.entryKey);
 }
 
-// Records lie in the folder, but none has a name that the key at hand gives.
-bool CNetSys::IsKeyLost() const {
-    const RecordFolder saves = SaveFolder();
-    std::set<std::filesystem::path> known;
-    for (std::string_view record : recordNames) known.insert(saves.FileOf(record));
-    bool others = false;
-    std::error_code error;
-    for (const auto& file : std::filesystem::directory_iterator(saves.path, error)) {
-        if (file.path().extension() != ".db" || file.path() == saves.FileOf(mainKeyRecord)) continue;
-        if (known.contains(file.path())) return false;
-        others = true;
+// The same for the player's id: when no other record has it, theirs holds.
+void CNetSys::TakePlayerId() {
+    const std::string& named = mainDbKeyCS->baseCS->playerID;
+    std::string id = named;
+    for (const RecordRow& row : GetRecords().subspan(1)) {
+        const std::string& own = row.header(*this)->playerID;
+        if (!own.empty()) id = own;
+        if (!own.empty() && own == named) break;
     }
-    return others;
+    AccountMag::Instance()->SetPlayerID(id);
+}
+
+// The game configuration is written only when every other record stands (WriteAbsent), so with it a save is finished
+// and its version tells which records belong to it. Without it, only signs of play tell a loss from a first start that
+// was cut short.
+bool CNetSys::HasLostRecord() const {
+    const bool played = expCS->level > 1 || expCS->exp > 0 || expCS->coin > 0 || accountCS->file_copy_time != 0;
+    if (gameCfg->first_login_record == 0 && !played) return false;
+    return std::ranges::any_of(m_absent, [this](std::string_view record) {
+        const bool lost = SavesOfVersionHave(gameCfg->baseCS->file_version, record);
+        if (lost) Log::Error("the save has lost its record {0}", record);
+        return lost;
+    });
 }
 
 bool CNetSys::CheckGameerror() {
-    if (!m_modified || !ChecksRecords()) return true;
+    if (!m_keyLost && !(m_modified && ChecksRecords())) return true;
     std::string text =
-        "存档md5错误(7)\n" + GameItemHelper::GetPageValue(damagedText) + "ID:" + AccountMag::Instance()->PlayerID();
+        damagedCode() + "\n" + GameItemHelper::GetPageValue(damagedText) + " ID:" + AccountMag::Instance()->PlayerID();
     const auto quit = [] { FrameLoop::Quit(); };
     const std::string backup = GetBackups().FindWhole();
     if (backup.empty()) {
@@ -87,16 +110,15 @@ bool CNetSys::CheckGameerror() {
 }
 
 bool CNetSys::InitMainDBKey() {
-    if (!mainDbKeyCS) Load(GetRecords()[0]);
+    if (!mainDbKeyCS) LoadData();
     AccountMag& account = *AccountMag::Instance();
     if (mainDbKeyCS->baseCS->key.empty()) {
         MakeHeader(*mainDbKeyCS->baseCS);
-        mainDbKeyCS->main_key = account.EntryKey();
         mainDbKeyCS->double_key = GameItemHelper::GetRandomKey(8);
         mainDbKeyCS->trible_key = GameItemHelper::GetRandomKey(8);
-    } else {
-        TakeIdentity();
     }
+    mainDbKeyCS->main_key = account.EntryKey();
+    mainDbKeyCS->baseCS->playerID = account.PlayerID();
     LocalSaveMainDBKey();
     return true;
 }

@@ -109,6 +109,7 @@ void CNetSys::Write(const RecordRow& row, std::function<void(bool)> done) {
     const Rec<SGGameBaseCS> header = row.header(*this);
     if (!header) return Log::Error("{0} was to be saved before it was loaded", row.name);
     if (m_closed) return;
+    if (row.request == GameMsgID::E_CSGameCfg && !WriteAbsent()) return Wrote(row, false);
     header->cache_time = Now().ToBinary();
     header->file_version = Device::GetVersion();
     header->package_name = Device::GetIdentifier();
@@ -129,6 +130,18 @@ void CNetSys::Write(const RecordRow& row, std::function<void(bool)> done) {
                             if (self && keepOld && !worked) self->m_damaged.insert(row.name);
                         });
                     });
+}
+
+// Writes the records that have no file yet, and answers whether all stand now. Until they do, the game configuration
+// waits: it tells the next start that a record without a file was lost.
+bool CNetSys::WriteAbsent() {
+    m_absent.erase("GameCfgCS");
+    if (m_absent.empty()) return true;
+    for (std::string_view name : m_absent)
+        if (!RowOf(name).header(*this)->key.empty()) Write(RowOf(name), {});
+    m_writer->Finish();
+    std::erase_if(m_absent, [saves = SaveFolder()](std::string_view name) { return saves.Has(name); });
+    return m_absent.empty();
 }
 
 // A refused record is written again, as it then is, until the disk takes it.

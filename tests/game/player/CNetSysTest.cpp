@@ -219,10 +219,56 @@ TEST_F(Authority, StopsRatherThanBeginAnewWhenTheKeyIsLost) {
     ASSERT_TRUE(WriteFile(main, "garbage"));
     Preferences::Wipe();
     EXPECT_FALSE(Start());
+    RemoteSetControl::Instance()->CheckFileDB = false;
+    EXPECT_FALSE(sys->CheckGameerror()) << "also while the digests are not checked";
     End();
     ASSERT_TRUE(WriteFile(main, *bytes));
     ASSERT_TRUE(Start());
     EXPECT_FALSE(sys->FirstGame);
+}
+
+TEST_F(Authority, StopsWhenAFinishedSaveHasLostARecord) {
+    ASSERT_TRUE(Start());
+    sys->expCS->coin = 5;
+    End();
+    for (std::string_view record : std::span(recordNames).subspan(1)) {
+        std::filesystem::rename(FileOf(record), root / "away");
+        EXPECT_FALSE(Start()) << record;
+        End();
+        std::filesystem::rename(root / "away", FileOf(record));
+    }
+    EXPECT_TRUE(Start());
+}
+
+TEST_F(Authority, AFirstStartThatWasCutShortStartsAgain) {
+    for (int steps = 0; steps < 120; steps += 3) {
+        FailingDisk failing(steps % 2 ? FailingDisk::Killed : FailingDisk::Full, steps);
+        CNetSys::disk = &failing;
+        ASSERT_TRUE(Start());
+        End();
+        CNetSys::disk = nullptr;
+        EXPECT_TRUE(Start()) << "after " << steps;
+        End();
+        std::filesystem::remove_all(AssetPath::gameDBPath());
+        std::filesystem::remove_all(AssetPath::gameDBPathCache());
+    }
+}
+
+TEST_F(Authority, NoFlippedBitOfTheMainKeyRecordChangesKeyOrPlayer) {
+    ASSERT_TRUE(Start());
+    const std::string player = AccountMag::Instance()->PlayerID(), key = AccountMag::Instance()->EntryKey();
+    End();
+    const std::string good = *ReadFile(FileOf("MainDBKeyCS"));
+    for (std::size_t at = 0; at < good.size(); at += 2) {
+        std::string bytes = good;
+        bytes[at] ^= 1;
+        ASSERT_TRUE(WriteFile(FileOf("MainDBKeyCS"), bytes));
+        ASSERT_TRUE(Start()) << "byte " << at;
+        EXPECT_FALSE(sys->FirstGame);
+        EXPECT_EQ(AccountMag::Instance()->PlayerID(), player);
+        EXPECT_EQ(sys->mainDbKeyCS->main_key, key);
+        End();
+    }
 }
 
 // A player of an early version: two suits, the second of them empty, and pets in a plain list.

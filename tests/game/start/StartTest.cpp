@@ -389,6 +389,16 @@ TEST_F(StartTest, MidnightResetsTheDayOnce) {
     EXPECT_FALSE(wasReset());
 }
 
+TEST_F(StartTest, AnErrorDuringTheStartEndsItAndStaysOnTheScreen) {
+    StartGame("_app");
+    RunFrames(3);
+    Guard("a step", [] { throw Error("broken"); });
+    RunSeconds(3);
+    EXPECT_TRUE(TookException("broken"));
+    EXPECT_NE(Asked().find("broken"), std::string::npos);
+    EXPECT_FALSE(Net().IsLogin);
+}
+
 TEST_F(StartTest, ALostSaveIsOfferedFromItsBackups) {
     Launch();
     Net().expCS->coin = 4711;

@@ -1,5 +1,5 @@
 #pragma once
-// The icon collection in content/icons/game-icons.json.gz: silhouettes by name, each drawn in a box of 512 × 512.
+// The icon collection that tools/fetch-icons brings: silhouettes by name, each drawn in a box of 512 × 512.
 #include <map>
 #include <memory>
 #include <string>

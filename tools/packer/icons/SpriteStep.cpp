@@ -163,7 +163,7 @@ private:
 void PackSprites(PackJob& job) { SpriteBundle(job).Pack(); }
 
 std::string IconBundle(std::string_view path) {
-    if (StartsWith(path, "icons/frames/") || EndsWith(path, ".gz")) return {};
+    if (StartsWith(path, "icons/frames/") || EndsWith(path, ".json")) return {};
     std::string_view name = path.substr(path.find('/') + 1);
     return "uis/" + Lower(name.substr(0, name.find_first_of("/.")));
 }

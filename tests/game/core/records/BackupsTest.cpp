@@ -62,13 +62,23 @@ TEST_F(BackingUp, RestoresNothingFromADamagedSet) {
 }
 
 TEST_F(BackingUp, LeavesARecordNewThatTheSetIsTooOldToHave) {
-    WriteAll(saves, "old");
+    WriteAll(saves, "1.0.0");
     ASSERT_TRUE(Make("2024-05-03"));
     disk.Remove(saves.In(root / "backup" / "2024-05-03", "_Copy").FileOf("MonsterBookCS"));
     WriteAll(saves, "today");
     WriteAll(cache, "today");  // left by a program that was killed
     ASSERT_TRUE(On(disk).Restore("2024-05-03", saves.path, cache.path));
-    EXPECT_EQ(Versions(), (std::set<std::string>{"", "old"}));
+    EXPECT_EQ(Versions(), (std::set<std::string>{"", "1.0.0"}));
+}
+
+TEST_F(BackingUp, RefusesASetThatHasLostARecord) {
+    WriteAll(saves, "2.5.11");
+    ASSERT_TRUE(Make("2024-05-03"));
+    disk.Remove(saves.In(root / "backup" / "2024-05-03", "_Copy").FileOf("MonsterBookCS"));
+    WriteAll(saves, "today");
+    EXPECT_EQ(On(disk).FindWhole(), "");
+    EXPECT_FALSE(On(disk).Restore("2024-05-03", saves.path, cache.path));
+    EXPECT_EQ(Versions(), std::set<std::string>{"today"});
 }
 
 TEST_F(BackingUp, NeverMixesDaysWheneverTheProgramEnds) {

@@ -114,3 +114,11 @@ TEST_F(AudioMgrTest, EffectsPlayTheirOwnSoundEachTimeTheyAreShown) {
     Play(0.3);
     EXPECT_EQ(started.size(), 2u);
 }
+
+TEST_F(AudioMgrTest, ADelayedLoopCanBeStoppedOnceItPlays) {
+    const SoundHandle loop = AudioMgr::PlaySound(1, true, 0.1);
+    RunSeconds(0.2);
+    ASSERT_EQ(started.size(), 1u);
+    AudioMgr::StopLoopAudio(loop);
+    EXPECT_EQ(Refs(1), 0);
+}

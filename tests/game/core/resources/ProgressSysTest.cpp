@@ -62,6 +62,9 @@ TEST_F(ProgressSysTest, AnswersHowItEnded) {
 
     Begin("cannot be stopped", 1, false);
     EXPECT_FALSE(ProgressSys::Interrupt(true));
+    Begin("refused", 5);
+    EXPECT_EQ(answers, (Answers{true, false}));
+    answers.pop_back();
     RunSeconds(1.1);
     EXPECT_EQ(answers, (Answers{true, true}));
 

@@ -44,11 +44,11 @@ TEST_F(CAttrTest, SomeIdsStandForSeveralAttributes) {
     attr.CombineAffix(E_dotDurPt, 10, E_Percent);
     attr.CombineAffix(E_slay, 30.7f, E_Fixed);
     attr.CombineAffix(E_slay, 20, E_Fixed);
-    EXPECT_EQ(attr.fixData.block, 0);
-    EXPECT_EQ(attr.fixData.matkBlock, 10);
-    EXPECT_EQ(attr.fixData.darkDefLimit, 5);
-    EXPECT_EQ(attr.precent.burnDur, -10);
-    EXPECT_EQ(attr.fixData.slay, 30);  // the highest counts
+    EXPECT_EQ(attr.Sums().fixData.block, 0);
+    EXPECT_EQ(attr.Sums().fixData.matkBlock, 10);
+    EXPECT_EQ(attr.Sums().fixData.darkDefLimit, 5);
+    EXPECT_EQ(attr.Sums().precent.burnDur, -10);
+    EXPECT_EQ(attr.Sums().fixData.slay, 30);  // the highest counts
 }
 
 TEST_F(CAttrTest, TagsDecideWhomAGroupActsOn) {
@@ -66,8 +66,8 @@ TEST_F(CAttrTest, TagsDecideWhomAGroupActsOn) {
     for (const Case& c : cases) {
         attr.Init(SGAttrInfo());
         attr.CombineAffix(E_dam, 20, E_Percent, false, c.impact, c.tags);
-        EXPECT_EQ(attr.precent.dam, c.dam) << c.what;
-        EXPECT_EQ(attr.precent.bloodDam, c.bloodDam) << c.what;
+        EXPECT_EQ(attr.Sums().precent.dam, c.dam) << c.what;
+        EXPECT_EQ(attr.Sums().precent.bloodDam, c.bloodDam) << c.what;
     }
 }
 
