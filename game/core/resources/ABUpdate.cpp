@@ -14,8 +14,16 @@
 #include "game/core/resources/FileHelper.h"
 #include "game/core/resources/ResMgr.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/core/types/LocalText.h"
 
 namespace {
+// These are shown before the tables are opened.
+const LocalText checkingText{"检测本地资源", "檢測本機資源", "Checking the installed files"};
+const LocalText amountText{"需要下载的资源数量为{0},总大小{1}kb", "需要下載的資源數量為{0},總大小{1}kb",
+                           "{0} files to download, {1} kb in all"};
+const LocalText progressText{"需要下载资源个数{0}/{1}\n当前资源={2},进度={3}%100",
+                             "需要下載資源個數{0}/{1}\n目前資源={2},進度={3}%100", "Downloading {0} of {1}\n{2}: {3}%"};
+
 constexpr std::string_view listName = "assetbundleConfig_Android";
 constexpr double listSeconds = 5, bundleSeconds = 600;  // to wait for each
 
@@ -100,7 +108,7 @@ void ABUpdate::UseDownloaded() {
 void ABUpdate::Started() { Run(); }
 
 Routine ABUpdate::Run() {
-    mDownloadDesc = "检测本地资源";
+    mDownloadDesc = checkingText();
     if (HasSource()) co_await Update();
     m_bLoaded = true;
 }
@@ -143,7 +151,7 @@ Routine ABUpdate::Download() {
     totalDownLoadCount = int(m_missing.size());
     double length = 0;
     for (const auto& [name, bundle] : m_missing) length += double(bundle.length);
-    mDownloadDesc = Format("需要下载的资源数量为{0},总大小{1}kb", totalDownLoadCount, length / 1024);
+    mDownloadDesc = Format(amountText(), totalDownLoadCount, length / 1024);
     Log::Info(mDownloadDesc);
     const Bundles wanted = m_missing;
     for (const auto& [name, bundle] : wanted) {
@@ -171,8 +179,8 @@ Routine ABUpdate::Fetch(std::string file, std::int64_t length, double seconds) {
         Http::Send({.url = from, .timeout = seconds, .maxBytes = std::max<std::int64_t>(length, 1)});
     while (!call->IsDone()) {
         if (totalDownLoadCount > 0)
-            mDownloadDesc = Format("需要下载资源个数{0}/{1}\n当前资源={2},进度={3}%100", currentDownCount,
-                                   totalDownLoadCount, assetbundlename, int(std::ceil(call->GetProgress() * 100)));
+            mDownloadDesc = Format(progressText(), currentDownCount, totalDownLoadCount, assetbundlename,
+                                   int(std::ceil(call->GetProgress() * 100)));
         co_await NextFrame();
     }
     if (call->Succeeded())

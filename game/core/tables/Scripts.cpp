@@ -1,18 +1,8 @@
-// What scripts see of the tables: the rows as they were packed, and the enumerations.
-//     for _, item in ipairs(pb.decode("Res_Table.ResItemList", TableResMgr.ReadTable("Item")).list) do
+// The enumerations of the tables, for scripts.
 #include "engine/base/EnumNames.h"
 #include "engine/scene/Describe.h"
-#include "game/core/tables/TableResMgr.h"
+#include "game/core/tables/TableIdx.h"
 #include "game/core/types/TableEnums.h"
-
-void TableResMgr::Describe(Class<TableResMgr>& c) {
-    c.function(
-        "ReadTable", +[](const std::string& asset) {
-            const Source& source = Instance()->m_source;
-            return source ? source(asset).value_or("") : std::string();
-        });
-}
-DESCRIBED(TableResMgr);
 
 #define NAMED(type) DESCRIBED_ENUM(type, EnumMembers<type>())
 NAMED(TableIdx);

@@ -113,8 +113,14 @@ TEST_F(Tables, ScriptsReadRowsAndNamedValues) {
         function Read()
             local item = pb.decode("Res_Table.ResItemList", TableResMgr.ReadTable("Item")).list[1]
             return item.name .. item.id .. tostring(item.type == ItemType.E_Gem)
+        end
+        function Find()
+            local items = TableResMgr.GetTable(TableIdx.cIdxItem)
+            local item = items:FindItem(7)
+            return item.name .. item.tab.id .. items:GetRecord(0).id .. tostring(items:FindItem(12345))
         end)",
                            "test"));
+    EXPECT_EQ(script.Call("Find")->AsText(), "A77nil");
     EXPECT_EQ(script.Call("Read")->AsText(), "A7true");
 }
 
