@@ -20,6 +20,16 @@ void AppendShortest(std::string& out, T value) {
     out.append(buffer, end);
 }
 
+// A float holds seven digits; what follows them is the noise of its sums: 0.1f * 3 is "0.3".
+void AppendFloat(std::string& out, float value) {
+    constexpr int digits = 7;
+    char buffer[32];
+    const auto end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::scientific, digits - 1).ptr;
+    double rounded = value;
+    std::from_chars(buffer, end, rounded);
+    AppendShortest(out, rounded);
+}
+
 struct Pattern {
     int minWhole = 0;
     int minDecimals = 0;
@@ -91,7 +101,7 @@ void FormatArg::Append(std::string& out, std::string_view patternText) const {
     } else if (kind == Kind::Unsigned) {
         out += std::to_string(std::uint64_t(whole));
     } else if (kind == Kind::Float) {
-        AppendShortest(out, float(number));
+        AppendFloat(out, float(number));
     } else {
         AppendShortest(out, number);
     }

@@ -32,7 +32,10 @@ enum class EaseKind {
     OutBack,
     InOutBack,
     OutElastic,
-    OutBounce
+    OutBounce,
+    InCirc,
+    OutCirc,
+    InOutCirc
 };
 enum class LoopKind { Restart, Yoyo, Incremental };
 

@@ -61,8 +61,12 @@ std::shared_ptr<const Theme> Theme::Read(PackJob& job) {
                 else if (std::string_view(attribute.name()) != "name")
                     style.attributes.emplace_back(attribute.name(), attribute.value());
             }
+        } else if (kind == "Order") {
+            for (std::string_view page : Split(element.attribute("pages").value(), ' '))
+                if (!theme->orders.emplace(page, element.attribute("value").value()).second)
+                    file->Complain(job, element, Format("{0} has an order already", page));
         } else if (element.type() == pugi::node_element) {
-            file->Complain(job, element, "a theme holds <Color> and <Style>, not <" + kind + ">");
+            file->Complain(job, element, "a theme holds <Color>, <Style> and <Order>, not <" + kind + ">");
         }
     }
     return theme;

@@ -1,6 +1,6 @@
 #pragma once
 // The look of the whole game, from content/theme/theme.xml: named colours, three-step colour ramps for drawings, and
-// named styles for the elements of pages.
+// named styles for the elements of pages, and the order in which pages lie upon each other.
 #include <map>
 #include <memory>
 #include <string>
@@ -27,4 +27,5 @@ public:
     std::map<std::string, std::string, std::less<>> colors;
     std::map<std::string, std::vector<std::string>, std::less<>> ramps;
     std::map<std::string, ThemeStyle, std::less<>> styles;
+    std::map<std::string, std::string, std::less<>> orders;  // sorting orders by the name of a page
 };

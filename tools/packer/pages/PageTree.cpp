@@ -26,6 +26,35 @@ void Unbind(PageElement& element) {
     }
 }
 
+// "$title" and "$columns=5" in a piece stand for that attribute of its <Use>; the names of those used are collected.
+void TakeArguments(PageElement& element, pugi::xml_node use, std::vector<std::string>& taken) {
+    for (auto attribute = element.attributes.begin(); attribute != element.attributes.end();) {
+        std::string& value = attribute->second;
+        if (value.size() < 2 || value[0] != '$' || value[1] < 'a' || value[1] > 'z') {
+            ++attribute;
+            continue;
+        }
+        const std::size_t equals = value.find('=');
+        taken.push_back(value.substr(1, equals == value.npos ? equals : equals - 1));
+        const pugi::xml_attribute given = use.attribute(taken.back().c_str());
+        if (!given && equals == value.npos) {
+            attribute = element.attributes.erase(attribute);
+            continue;
+        }
+        value = given ? given.value() : value.substr(equals + 1);
+        ++attribute;
+    }
+    for (auto& child : element.children) TakeArguments(*child, use, taken);
+}
+
+// The node of a piece that takes the children for which the piece has no other place.
+PageElement* FindHolder(PageElement& element) {
+    if (element.Find("holds")) return &element;
+    for (auto& child : element.children)
+        if (PageElement* holder = FindHolder(*child)) return holder;
+    return nullptr;
+}
+
 template <class List>
 bool Contains(const List& list, std::string_view wanted) {
     return std::find(std::begin(list), std::end(list), wanted) != std::end(list);
@@ -124,18 +153,21 @@ std::unique_ptr<PageElement> PageReader::Use(const std::shared_ptr<const XmlFile
     piece->file = file;
     piece->line = file->GetLine(source);
     ApplyStyle(*piece, source.attribute("style").value());
-    ReadAttributes(*piece, source);
-    piece->Take("template");
+    std::vector<std::string> arguments = {"template"};
+    TakeArguments(*piece, source, arguments);
+    ReadAttributes(*piece, source, arguments);
     FinishView(*piece, false);
+    PageElement* holder = FindHolder(*piece);
+    if (holder) holder->Take("holds");
     for (pugi::xml_node child : source.children())
-        if (child.type() == pugi::node_element) AddChild(*piece, file, child);
+        if (child.type() == pugi::node_element) AddChild(*piece, file, child, holder);
     return piece;
 }
 
-void PageReader::ReadAttributes(PageElement& element, pugi::xml_node source) {
+void PageReader::ReadAttributes(PageElement& element, pugi::xml_node source, std::span<const std::string> except) {
     for (pugi::xml_attribute attribute : source.attributes()) {
         std::string_view name = attribute.name();
-        if (name == "style") continue;
+        if (name == "style" || Contains(except, name)) continue;
         if (name == "bind")
             element.bind = attribute.value();
         else if (name == "as")
@@ -161,7 +193,8 @@ void PageReader::ApplyStyle(PageElement& element, const std::string& style, int 
     for (const auto& [name, value] : found->second.attributes) element.Set(name, value);
 }
 
-void PageReader::AddChild(PageElement& parent, const std::shared_ptr<const XmlFile>& file, pugi::xml_node child) {
+void PageReader::AddChild(PageElement& parent, const std::shared_ptr<const XmlFile>& file, pugi::xml_node child,
+                          PageElement* holder) {
     std::string_view kind = child.name();
     if (kind == "Set" || kind == "Bind") return ChangeInside(parent, file, child);
     std::unique_ptr<PageElement> element = Build(file, child);
@@ -169,7 +202,7 @@ void PageReader::AddChild(PageElement& parent, const std::shared_ptr<const XmlFi
     if (PageElement* place = FindPlace(parent, *element))
         Merge(*place, *element);
     else
-        parent.children.push_back(std::move(element));
+        (holder && element->isNode ? *holder : parent).children.push_back(std::move(element));
 }
 
 // What a piece already has for this child: one of the same name, or an open slot for its kind.
@@ -220,6 +253,7 @@ std::string PageReader::FindPiece(const std::string& name, const std::string& fr
 void PageReader::Finish(PageElement& element) {
     std::erase_if(element.children, [](const auto& child) { return child->Find("slot"); });
     if (element.isNode && !element.Find("name")) element.Set("name", element.kind);
+    element.Take("holds");
     FinishAttributes(element);
     FinishGroup(element);
     for (auto& child : element.children) Finish(*child);
@@ -281,6 +315,10 @@ void PageReader::FinishView(PageElement& element, bool isRoot) {
         if (!align.empty()) view->Set("alignType", align);
     }
     if (order.empty()) return;
+    if (auto named = theme->orders.find(order); named != theme->orders.end())
+        order = named->second;
+    else if (!ParseInt(order))
+        Complain(element, "the theme has no order " + order);
     if (isRoot) add("Canvas")->Set("order", order);
     if (!element.Find("size") && !element.Find("fill")) element.Set("fill", "0");
 }

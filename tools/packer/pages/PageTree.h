@@ -9,8 +9,12 @@
 //         <Bind path="Icon/Num" as="IconNum"/>          binds an element inside the piece
 //     </Use>
 //     <Row gap="12" padding="8" align="0.5 0.5">        also Column and Grid (cell="100 100" columns="5")
+//
+// In a piece, text="$title" takes the attribute `title` of the <Use> and columns="$columns=5" has a default; the node
+// with holds="1" takes the children of the <Use> in place of the piece's root.
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -47,9 +51,10 @@ public:
 private:
     std::unique_ptr<PageElement> Build(const std::shared_ptr<const XmlFile>& file, pugi::xml_node source);
     std::unique_ptr<PageElement> Use(const std::shared_ptr<const XmlFile>& file, pugi::xml_node source);
-    void ReadAttributes(PageElement& element, pugi::xml_node source);
+    void ReadAttributes(PageElement& element, pugi::xml_node source, std::span<const std::string> except = {});
     void ApplyStyle(PageElement& element, const std::string& style, int depth = 0);
-    void AddChild(PageElement& parent, const std::shared_ptr<const XmlFile>& file, pugi::xml_node child);
+    void AddChild(PageElement& parent, const std::shared_ptr<const XmlFile>& file, pugi::xml_node child,
+                  PageElement* holder = nullptr);
     PageElement* FindPlace(PageElement& parent, const PageElement& child);
     void Merge(PageElement& into, PageElement& from);
     void ChangeInside(PageElement& parent, const std::shared_ptr<const XmlFile>& file, pugi::xml_node change);
