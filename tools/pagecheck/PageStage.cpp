@@ -92,8 +92,13 @@ static void ShowExamples(Node& page) {
         for (Node* row : content.GetChildren()) row->Show(true);
     };
     for (const ItemList* list : page.GetAllBelow<ItemList>()) show(list->GetNode());
-    for (const ScrollViewLooper* list : page.GetAllBelow<ScrollViewLooper>())
-        if (list->content) show(list->content->GetNode());
+    for (ScrollViewLooper* list : page.GetAllBelow<ScrollViewLooper>()) {
+        if (!list->content) continue;
+        if (list->content->GetNode().Get<LayoutGroup>())
+            show(list->content->GetNode());
+        else
+            list->BindDataSource(std::vector<int>(std::size_t(list->GetVisibleCellsTotalCount())), true);
+    }
 }
 
 Node* PageStage::Show(const std::string& page, const PageView& view) {

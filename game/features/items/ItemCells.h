@@ -1,0 +1,37 @@
+#pragma once
+// Writes an item into the item cell. Every part is set each time, so a recycled cell keeps nothing of its former item.
+// The cells of particular pages have their fillers beside those pages and begin with these.
+#include <string>
+#include <string_view>
+
+template <class T>
+class Class;
+class ItemBase;
+class UIBagItemView;
+class UITipHoleItemView;
+
+struct CellFlags {
+    bool showTog = false;       // the box to tick
+    bool showOne = true;        // a count of 1, which on equipment stands in place of the level
+    bool showTxtInfo = true;    // any count, level or stage
+    bool marksPackage = false;  // a red dot on what can be opened
+    std::string search;         // darkens all but the equipment whose name or affixes hold it; empty is no search
+};
+
+class ItemCells {
+public:
+    static void Describe(Class<ItemCells>& c);
+    static void Fill(UIBagItemView& cell, const ItemBase& item, const CellFlags& flags = {});
+
+    static void SetBagItemViewNil(UIBagItemView& cell);
+    static void SetBagItemView(UIBagItemView& cell, const ItemBase& item, bool showTog, bool showOne, bool showTxtInfo,
+                               const std::string& search = {});
+    static void SetPackageItemView(UIBagItemView& cell, const ItemBase& item, bool showTog, bool showOne,
+                                   const std::string& search = {});
+    static void SetEnhance(UIBagItemView& cell, const ItemBase& worn);  // adds the "+7" of its slot to a filled cell
+    // One skill socket of an owned piece: open with its colour and stone, closed, or hidden when the piece has fewer.
+    static void SetHoleView(UITipHoleItemView& view, const ItemBase& piece, int hole);
+
+    static bool Matches(const ItemBase& item, std::string_view search);  // whatever the case of its letters
+    static std::string ColoredName(const ItemBase& item);                // in the colour of its quality
+};
