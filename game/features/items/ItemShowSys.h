@@ -1,5 +1,9 @@
 #pragma once
-// Items just gained.
-#include "game/core/framework/GameSys.h"
+// Rewards that were just granted.
+#include "game/core/resources/PageSys.h"
+#include "game/player/items/ItemBase.h"
 
-class ItemShowSys : public GameOverlapSys<ItemShowSys> {};
+class ItemShowSys : public GameOverlapSys<ItemShowSys> {
+public:
+    static void OpenItemsShow(const List<ItemBase>& data);
+};
