@@ -188,7 +188,7 @@ public:
     void AddBagEquip(const Rec<SGItemOneCS>& piece, bool board);
     void ReduceBagEquip(int guid, bool board);
     Items GetAllEquips() const;  // in bag, warehouse, book and every suit; a shared piece once for each suit
-    CDropTempCS dropTemp;
+    std::optional<CDropTempCS> dropTemp;  // reached through CDropTempCS::Current
 
     // Bag, warehouse and equipment book (items/CNetSysStores.cpp). "Last" is the free room.
     int GetLastBagEquipCapacity() const;

@@ -1,5 +1,6 @@
 #include "game/core/records/SGRoleSlotDataCS.h"
 
+#include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
 
 Rec<SGRoleSlotDataCS> SGRoleSlotDataCS::Clone(int roleIndex, bool gem, bool skill) const {
@@ -21,6 +22,7 @@ void SGRoleSlotDataCS::UpdateOneData(const Rec<SGRoleSlotDataCS>& data, bool res
 
 void SGRoleSlotDataCS::ResetSkillLst(bool resetMain, int mainid) {
     skill_lst->main = resetMain ? mainid : int(one->equip_skill);
+    if (slot == int(ItemSlot::E_Head) && skill_lst->main < 1) skill_lst->main = int(AppHelper::baseSkill);
     const int holes = std::max(GameItemHelper::GetConfigValueInt(147), 0);
     skill_lst->array.assign(one->use_skill.begin(), one->use_skill.end());
     skill_lst->array.resize(std::size_t(holes), -1);

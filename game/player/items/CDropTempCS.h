@@ -8,7 +8,7 @@
 class CDropTempCS {
 public:
     static constexpr const char* DropPref = "DropCS";
-    static CDropTempCS& Current();  // the authority's, read when that wakes
+    static CDropTempCS& Current();  // the authority's, read at its first use
     static CDropTempCS Get();       // what the preferences hold; empty when they cannot be read
     void Save() const;
 

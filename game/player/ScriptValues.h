@@ -1,0 +1,21 @@
+#pragma once
+// Lets scripts pass and receive the plain values that operations take. A script holds a copy, as a record of that
+// class; nil reads as an empty value. For the sources with a Describe.
+#include "engine/scene/Describe.h"
+#include "game/player/items/ItemSmeltData.h"
+
+#define SCRIPT_VALUE(T)                               \
+    template <>                                       \
+    inline Value ToValue<T>(const T& value) {         \
+        return ToValue(Rec<T>::Make(value));          \
+    }                                                 \
+    template <>                                       \
+    inline T FromValue<T>(const Value& value) {       \
+        const Rec<T> held = FromValue<Rec<T>>(value); \
+        return held ? *held : T();                    \
+    }
+
+SCRIPT_VALUE(SGReward)
+SCRIPT_VALUE(SGKeyValue)
+SCRIPT_VALUE(ItemBase)
+SCRIPT_VALUE(ItemSmeltData)

@@ -1,0 +1,235 @@
+// The skills that the player has unlocked, their levels and qualities, and where the current suit wears them.
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Growth.h"
+#include "game/core/tables/Items.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/player/CNetSys.h"
+#include "game/player/items/Operations.h"
+#include "twins/heroes.h"
+
+using enum Pb::CNetMsgID;
+using Skill = Rec<SGSkillDataOneCS>;
+
+namespace {
+namespace text {
+constexpr int shortForQuality = 100007, allAtPlayerLevel = 100009, shortForLevel = 100010, atPlayerLevel = 100015,
+              noLevelRose = 100042, noQualityRose = 100043, notOwned = 100080, atLowest = 100081;
+}
+constexpr int mainSocket = -1;
+constexpr std::uint32_t levelsOfAQuality = 10;
+constexpr std::uint32_t firstQualityFunction = 3001;  // plus the quality that is left
+constexpr std::uint32_t unlockRewardConfig = 136;
+
+bool NeedsQuality(const SGSkillDataOneCS& skill) { return skill.quality < skill.level / levelsOfAQuality; }
+
+void SuitChanged(CNetSys& net) {
+    net.LocalSaveRolePlayerCS();
+    Announce(E_UpdateHero);
+}
+
+void SkillRose(CNetSys& net) {
+    SuitChanged(net);
+    Notify::Event::Firedelay(GameMsgID::E_UpdateSkillBook);
+}
+
+SkillResult Refuse(SkillResult why, int pageText, bool showtip) {
+    if (showtip) MessageTipSys::ShowMessage(pageText);
+    return why;
+}
+
+// The main skill and those in the filled sockets. A skill that is not unlocked may be absent.
+List<Skill> SkillsOfSlot(const CNetSys& net, int slot) {
+    const auto layout = net.GetCurrentRoleSlotSkillData(slot);
+    if (!layout || layout->main < 1) return {};
+    List<Skill> skills{net.GetRoleUnLockedSkillData(std::uint32_t(layout->main))};
+    for (int id : layout->array)
+        if (id > 0) skills.Add(net.GetRoleUnLockedSkillData(std::uint32_t(id)));
+    return skills;
+}
+
+struct Batch {
+    List<int> risen;            // positions
+    List<SkillResult> results;  // of all that were tried
+    int Count(SkillResult result) const { return int(std::ranges::count(results, result)); }
+};
+
+// Tries to raise those of the skills that need a quality next, or those that do not.
+template <class Raise>
+Batch RaiseAll(CNetSys& net, const List<Skill>& skills, bool needQuality, Raise raise) {
+    Batch batch;
+    for (int position = 0; position < skills.Count(); ++position) {
+        const Skill& skill = skills[std::size_t(position)];
+        if (!skill || NeedsQuality(*skill) != needQuality) continue;
+        if (batch.results.emplace_back(raise(skill)) == SkillResult::Done) batch.risen.Add(position);
+    }
+    if (!batch.risen.empty()) SkillRose(net);
+    return batch;
+}
+}  // namespace
+
+const List<Skill>& CNetSys::GetSkillBookList() const { return rolePlayerCS->get_skill; }
+
+std::uint32_t CNetSys::GetRoleUnLockedSkillLv(std::uint32_t skillid) const {
+    const Skill skill = GetRoleUnLockedSkillDataReal(skillid);
+    return skill ? skill->level : 0;
+}
+
+bool CNetSys::CheckTakedSkillReward(std::uint32_t skillId) const {
+    return skillId == 0 || rolePlayerCS->get_reward.Contains(skillId);
+}
+
+Rec<SGRoleSlotDataCS> CNetSys::GetSkillListBySlot(int slot) const {
+    return CheckSlotCanPutSkill(ItemSlot(slot)) ? GetCurrentRoleSlotData(slot) : nullptr;
+}
+
+int CNetSys::GetCurrentRoleSlotSkillIDByHole(int equipSlot, int skillHole) const {
+    const auto layout = GetCurrentRoleSlotSkillData(equipSlot);
+    if (!layout) return 0;
+    if (skillHole == mainSocket) return layout->main;
+    return HasIndex(layout->array, skillHole) ? layout->array[std::size_t(skillHole)] : 0;
+}
+
+Skill CNetSys::GetCurrentRoleUsedSkill(int equipSlot, int skillHole) const {
+    const int id = GetCurrentRoleSlotSkillIDByHole(equipSlot, skillHole);
+    return id < 1 ? Skill::Make() : GetRoleUnLockedSkillData(std::uint32_t(id));
+}
+
+List<Rec<SGSkillDetailDataCS>> CNetSys::GetCurrentRoleUsedSkillLst(bool containBaseAttakc, bool orderUp) const {
+    return GetCurrentRoleUsedSkillLst(GetRolePlayer(), containBaseAttakc, orderUp);
+}
+
+// By the kind of the main skill; skills without an item row come last.
+List<Rec<SGSkillDetailDataCS>> CNetSys::GetCurrentRoleUsedSkillLst(const Rec<SGRolePlayerOneCS>& role,
+                                                                   bool containBaseAttakc, bool orderUp) {
+    List<Rec<SGSkillDetailDataCS>> used;
+    if (!role) return used;
+    for (const auto& slot : role->slot_lst)
+        if (slot->skill_lst && slot->skill_lst->main >= 1 && (containBaseAttakc || slot->slot != int(ItemSlot::E_Head)))
+            used.Add(slot->skill_lst);
+    std::ranges::stable_sort(used, {}, [orderUp](const Rec<SGSkillDetailDataCS>& layout) {
+        const auto item = AppHelper::GetItemData(std::uint32_t(layout->main));
+        return item ? int(item->sub_type) * (orderUp ? 1 : -1) : std::numeric_limits<int>::max();
+    });
+    return used;
+}
+
+void CNetSys::PutOnSkill(int equipSlot, int skillHole, std::uint32_t skillId) {
+    const auto slot = Known(GetCurrentRoleSlotData(equipSlot), "slot", equipSlot);
+    if (!slot || slot->one->id == 0 || skillId == 0 || skillHole >= slot->one->equip_hole) return;
+    if (!Known(GetRecordById<ResSkillStoneData>(skillId), "skill", skillId)) return;
+    SGItemOneCS& piece = *slot->one;
+    if (skillHole == mainSocket) {
+        piece.equip_skill = skillId;
+        piece.use_skill.assign(std::size_t(piece.equip_hole), 0);
+        slot->skill_lst->isauto = true;
+    } else {
+        if (!Known(HasIndex(piece.use_skill, skillHole), "socket", skillHole)) return;
+        piece.use_skill[std::size_t(skillHole)] = skillId;
+        const int filled = piece.use_skill.Count() - int(std::ranges::count(piece.use_skill, 0u));
+        ReportProgress(AchieveEnum::E_MainSkillAssistNum, filled);
+    }
+    slot->ResetSkillLst(false, 0);
+    SuitChanged(*this);
+}
+
+void CNetSys::PutOffSkill(int equipSlot, int skillHole) {
+    const auto slot = Known(GetCurrentRoleSlotData(equipSlot), "slot", equipSlot);
+    if (!slot) return;
+    if (HasIndex(slot->one->use_skill, skillHole)) slot->one->use_skill[std::size_t(skillHole)] = 0;
+    ResetCurrentSlotSkillLst(equipSlot);
+    SuitChanged(*this);
+}
+
+void CNetSys::OpenOrCloseAutoSkill(int equipSlot, bool open) {
+    const auto layout = Known(GetCurrentRoleSlotSkillData(equipSlot), "slot", equipSlot);
+    if (!layout) return;
+    layout->isauto = open;
+    SuitChanged(*this);
+}
+
+void CNetSys::TakeUnlockedSkillReward(std::uint32_t skillId) {
+    if (CheckTakedSkillReward(skillId) || !Known(AppHelper::GetItemData(skillId), "skill", skillId)) return;
+    rolePlayerCS->get_reward.Add(skillId);
+    AddItemOne(AppHelper::gold_stone, GameItemHelper::GetConfigValueInt(unlockRewardConfig), 0, true, true);
+    LocalSaveRolePlayerCS();
+    Notify::Event::Firedelay(GameMsgID::E_UpdateSkillBook);
+}
+
+List<SGReward> CNetSys::GetSkillLvUpCost(const SGSkillDataOneCS& skill) {
+    List<SGReward> cost;
+    if (const auto row = AppHelper::GetExpData(skill.level + 1)) AddCost(cost, row->skillup, skill.id);
+    return cost;
+}
+
+List<SGReward> CNetSys::GetSkillQualityUpCost(const SGSkillDataOneCS& skill) {
+    List<SGReward> cost;
+    if (const auto row = AppHelper::GetExpData(skill.quality + 1)) AddCost(cost, row->skillbreak, skill.id);
+    return cost;
+}
+
+SkillResult CNetSys::SkillLvUpOne(const Skill& one, std::uint32_t level, bool refresh, bool showtip) {
+    const Skill skill = one ? GetRoleUnLockedSkillDataReal(one->id) : nullptr;
+    if (!skill) return SkillResult::NotOwned;
+    if (skill->level >= GetLevel()) return Refuse(SkillResult::AtPlayerLevel, text::atPlayerLevel, showtip);
+    const std::uint32_t goal = skill->level + level;
+    if (!Known(goal > skill->level && AppHelper::GetExpData(goal), "next skill level", goal))
+        return SkillResult::Locked;
+    if (!Pay(GetSkillLvUpCost(*skill), showtip ? text::shortForLevel : 0)) return SkillResult::Short;
+    skill->level = goal;
+    ReportProgress(AchieveEnum::E_SkillEnhNum);
+    if (refresh) SkillRose(*this);
+    return SkillResult::Done;
+}
+
+SkillResult CNetSys::SkillQualityUpOne(const Skill& one, bool refresh, bool showtip) {
+    const Skill skill = one && one->valid ? GetRoleUnLockedSkillDataReal(one->id) : nullptr;
+    if (!skill) return SkillResult::NotOwned;
+    if (const std::uint32_t function = firstQualityFunction + skill->quality;
+        !GameItemHelper::CheckFuncUnlock(function)) {
+        MessageTipSys::ShowMessage(GameItemHelper::GetFuncUnlockTip(function));
+        return SkillResult::Locked;
+    }
+    if (!Pay(GetSkillQualityUpCost(*skill), showtip ? text::shortForQuality : 0)) return SkillResult::Short;
+    ++skill->quality;
+    ReportProgress(AchieveEnum::E_SkillQulNum);
+    if (refresh) SkillRose(*this);
+    return SkillResult::Done;
+}
+
+SkillResult CNetSys::SkillLvQualityReduce(const Skill& one, bool refresh, bool showtip) {
+    const Skill skill = one && one->valid ? GetRoleUnLockedSkillDataReal(one->id) : nullptr;
+    if (!skill) return Refuse(SkillResult::NotOwned, text::notOwned, showtip);
+    if (skill->level == 0) return Refuse(SkillResult::Short, text::atLowest, showtip);
+    if (skill->level == skill->quality * levelsOfAQuality) {  // the last step was that of the quality
+        const std::int64_t books = std::int64_t(skill->quality--) * AppHelper::skillQualityBookNum;
+        AddItemOne(skill->id, books, 1, true, true);
+    } else {
+        --skill->level;
+    }
+    if (refresh) SuitChanged(*this);
+    return SkillResult::Done;
+}
+
+List<int> CNetSys::SkillLvUpAll(int itemSlot) {
+    const List<Skill> skills = SkillsOfSlot(*this, itemSlot);
+    const Batch batch =
+        RaiseAll(*this, skills, false, [&](const Skill& skill) { return SkillLvUpOne(skill, 1, false, false); });
+    if (skills.empty() || !batch.risen.empty()) return batch.risen;
+    const bool allAtLimit = batch.Count(SkillResult::AtPlayerLevel) == skills.Count();
+    MessageTipSys::ShowMessage(allAtLimit ? text::allAtPlayerLevel : text::noLevelRose);
+    return {};
+}
+
+List<int> CNetSys::SkillQualityUpAll(int itemSlot) {
+    const List<Skill> skills = SkillsOfSlot(*this, itemSlot);
+    const Batch batch =
+        RaiseAll(*this, skills, true, [&](const Skill& skill) { return SkillQualityUpOne(skill, false, false); });
+    if (skills.empty() || !batch.risen.empty()) return batch.risen;
+    if (!batch.results.empty() && batch.Count(SkillResult::Short) == batch.results.Count())
+        MessageTipSys::ShowMessage(text::shortForQuality, AppHelper::skill_stone, 0);
+    else
+        MessageTipSys::ShowMessage(text::noQualityRose);
+    return {};
+}

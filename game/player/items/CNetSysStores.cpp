@@ -1,0 +1,211 @@
+// The places that keep equipment: bag, warehouse and equipment book. A piece keeps its guid wherever it goes.
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/player/AbovePlayer.h"
+#include "game/player/CNetSys.h"
+#include "game/player/items/ItemBase.h"
+#include "game/player/items/Operations.h"
+#include "twins/account.h"
+#include "twins/items.h"
+
+using enum Pb::CNetMsgID;
+using Items = CNetSys::Items;
+
+namespace {
+constexpr int greatestSizeText = 100028;
+constexpr std::uint32_t blockSizeConfig = 203, bookRewardConfig = 137;
+
+int Config(std::uint32_t id) { return GameItemHelper::GetConfigValueInt(id); }
+
+// The equipment bag or the warehouse.
+struct Store {
+    int& capacity;
+    Items& pieces;
+    std::uint32_t firstSizeConfig, greatestSizeConfig;
+    int fullText;
+    GameMsgID save;
+    Pb::CNetMsgID piecesNotice, capacityNotice;
+
+    int Room() const { return capacity - pieces.Count(); }
+    int Added() const { return capacity - Config(firstSizeConfig); }
+    bool IsGreatest() const { return capacity >= Config(greatestSizeConfig); }
+    bool CheckRoom() const {
+        if (Room() < 1) MessageTipSys::ShowMessage(fullText);
+        return Room() >= 1;
+    }
+    void Changed() const {
+        Notify::Event::Firedelay(save);
+        Announce(piecesNotice);
+    }
+    bool AddBlock() const {
+        if (IsGreatest()) {
+            MessageTipSys::ShowMessage(greatestSizeText);
+            return false;
+        }
+        capacity = std::min(capacity + Config(blockSizeConfig), Config(greatestSizeConfig));
+        Notify::Event::Firedelay(save);
+        Announce(capacityNotice);
+        return true;
+    }
+    void MoveTo(const Store& other, int guid) const {
+        const auto piece = CNetSys::GetLastItemOneCSByGuid(pieces, guid);
+        if (!piece || !other.CheckRoom()) return;
+        other.pieces.Add(piece);
+        other.Changed();
+        pieces.Remove(piece);
+        Changed();
+    }
+};
+
+Store Bag(const CNetSys& net) {
+    return {.capacity = net.bagEquipCS->capacity,
+            .pieces = net.bagEquipCS->array,
+            .firstSizeConfig = 201,
+            .greatestSizeConfig = 202,
+            .fullText = 100087,
+            .save = GameMsgID::E_CSBagEquip,
+            .piecesNotice = E_UpdateBagItem,
+            .capacityNotice = E_UpdateBagCapacity};
+}
+
+Store Warehouse(const CNetSys& net) {
+    return {.capacity = net.warehouseCS->capacity,
+            .pieces = net.warehouseCS->array,
+            .firstSizeConfig = 205,
+            .greatestSizeConfig = 206,
+            .fullText = 100088,
+            .save = GameMsgID::E_CSWareHouse,
+            .piecesNotice = E_UpdateWareHouseItem,
+            .capacityNotice = E_UpdateWareHouseCapacity};
+}
+
+// Sorts by a key that is worked out once for each entry, the smallest first, and numbers the entries.
+template <class KeyOf>
+void SortBy(Items& list, KeyOf keyOf) {
+    std::vector<std::pair<decltype(keyOf(ItemBase())), Rec<SGItemOneCS>>> keyed;
+    keyed.reserve(list.size());
+    for (const auto& one : list) keyed.emplace_back(keyOf(ItemBase(one)), one);
+    std::ranges::stable_sort(keyed, {}, [](const auto& entry) { return entry.first; });
+    for (std::size_t i = 0; i < keyed.size(); ++i) {
+        list[i] = keyed[i].second;
+        list[i]->index = int(i);
+    }
+}
+
+std::int64_t WarehouseKey(const ItemBase& item, WareHouseOrderEnum order) {
+    using enum WareHouseOrderEnum;
+    const bool down = order == OrderByPowerDown || order == OrderByQualityDown || order == OrderByLevelDown;
+    const std::int64_t sign = down ? -1 : 1;
+    if (order == OrderByPart) return int(item.Slot());
+    if (order == OrderByPowerUp || order == OrderByPowerDown) return sign * item.EquipCombat();
+    if (order == OrderByQualityUp || order == OrderByQualityDown) return sign * item.ItemQuality();
+    if (order == OrderByLevelUp || order == OrderByLevelDown) return sign * item.ItemLevel();
+    return 0;
+}
+
+bool ShowsPiece(const Rec<SGEquipBookItemCS>& entry) { return entry && entry->item_Data && entry->item_Data->id != 0; }
+
+void BookChanged(CNetSys& net) {
+    net.LocalSaveEquipBookData();
+    Announce(E_UpdateEquipBook);
+}
+}  // namespace
+
+int CNetSys::GetLastBagEquipCapacity() const { return Bag(*this).Room(); }
+int CNetSys::GetTotalBagEquipCapacity() const { return Bag(*this).capacity; }
+int CNetSys::GetAddedBagEquipCapacity() const { return Bag(*this).Added(); }
+bool CNetSys::HasMaxBagCount() const { return Bag(*this).IsGreatest(); }
+
+void CNetSys::AddNewBagEquipBlock() {
+    if (!Bag(*this).AddBlock()) return;
+    ++accountCS->hasbag;
+    LocalSaveAccountData();
+}
+
+int CNetSys::GetLastWareHouseCapacity() const { return Warehouse(*this).Room(); }
+int CNetSys::GetTotalWareHouseCapacity() const { return Warehouse(*this).capacity; }
+int CNetSys::GetAddedWareHouseCapacity() const { return Warehouse(*this).Added(); }
+bool CNetSys::HasMaxWareHouseCount() const { return Warehouse(*this).IsGreatest(); }
+void CNetSys::AddNewWareHouseBlock() { Warehouse(*this).AddBlock(); }
+
+void CNetSys::PutInWareHouse(int guid) { Bag(*this).MoveTo(Warehouse(*this), guid); }
+void CNetSys::TakeOutWareHouseOne(int guid) { Warehouse(*this).MoveTo(Bag(*this), guid); }
+bool CNetSys::GetInWareHouse(int guid) const { return bool(GetItemOneCSByGuid(warehouseCS->array, guid)); }
+
+void CNetSys::LockWareHouseEquip(int guid, bool locked) {
+    const auto piece = GetLastItemOneCSByGuid(warehouseCS->array, guid);
+    if (!piece) return;
+    piece->islock = locked;
+    Warehouse(*this).Changed();
+}
+
+void CNetSys::SortWareHouse(WareHouseOrderEnum order) {
+    SortWareHouseList(warehouseCS->array, order);
+    Warehouse(*this).Changed();
+}
+
+void CNetSys::SortWareHouseList(Items& list, WareHouseOrderEnum order) {
+    SortBy(list, [order](const ItemBase& item) { return WarehouseKey(item, order); });
+}
+
+void CNetSys::SortBag() {
+    SortBagList(bagItemCS->array);
+    SortBagList(bagEquipCS->array);
+    LocalSaveBagData();
+    Announce(E_UpdateBagItem);
+}
+
+void CNetSys::SortBagList(Items& list) {
+    SortBy(list, [](const ItemBase& item) {
+        return std::tuple(-std::int64_t(item.ItemLevel()), -std::int64_t(item.ItemQuality()),
+                          -std::int64_t(item.ItemID));
+    });
+}
+
+void CNetSys::ClearBag() {
+    bagItemCS->array.clear();
+    LocalSaveBagData();
+    Announce(E_UpdateBagItem);
+}
+
+void CNetSys::ShowBagItems() const {
+    List<ItemBase> items;
+    for (const auto& stack : bagItemCS->array) items.emplace_back(stack->id, stack->num);
+    AbovePlayer::Get().PreviewItems(items);
+}
+
+Rec<SGEquipBookItemCS> CNetSys::GetEquipItemData(std::uint32_t id) const {
+    return RecordWith(equipBookCS->equip_Data, &SGEquipBookItemCS::id, id);
+}
+
+void CNetSys::PutInEquipBook(int guid) {
+    const auto piece = GetEquipByGUID(guid);
+    if (!piece || piece->id == 0) return;
+    auto entry = GetEquipItemData(piece->id);
+    if (ShowsPiece(entry)) return;
+    if (!entry) entry = equipBookCS->equip_Data.emplace_back(Rec<SGEquipBookItemCS>::Make());
+    entry->id = piece->id;
+    entry->islock = false;
+    entry->item_Data = piece;
+    ReduceBagEquip(guid, true);
+    BookChanged(*this);
+}
+
+void CNetSys::PutOutEquipBook(std::uint32_t id) {
+    const Store bag = Bag(*this);
+    const auto entry = GetEquipItemData(id);
+    if (!bag.CheckRoom() || !ShowsPiece(entry)) return;
+    bag.pieces.Add(std::exchange(entry->item_Data, nullptr));
+    bag.Changed();
+    entry->islock = true;
+    BookChanged(*this);
+}
+
+void CNetSys::TakeRewardEquipBook(std::uint32_t id) {
+    const auto entry = GetEquipItemData(id);
+    if (!ShowsPiece(entry) || entry->taked) return;
+    entry->taked = true;
+    AddItemOne(AppHelper::gold_stone, Config(bookRewardConfig), 0, true, true);
+    BookChanged(*this);
+}
