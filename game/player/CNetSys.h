@@ -251,6 +251,7 @@ public:
     void GemCompSome(const ItemBase& item, int batchCount);
     bool GemCompOne(const ItemBase& item, bool refresh, bool tip);
     void GemCompAll();
+    static void DescribeItems(Class<CNetSys>& c);
 
     // ---- Heroes, slots, skills and gems
     // Suits, which the records call role players (heroes/CNetSysSuits.cpp).
@@ -311,6 +312,7 @@ public:
 
     // ---- Talents, titles and the monster book
     // Talents (heroes/CNetSysTalents.cpp). Links, levels and points are tested by the page.
+    static constexpr std::uint32_t rootTalent = 1001;  // every page holds it, for no point
     void SetTalentPoint();  // follows the main map
     Rec<SGTalentTreeCS> GetTalentCs() const { return talentTreeCS; }
     int GetTalentPageCount() const;
@@ -355,6 +357,7 @@ public:
     void Setmb_NewPage();
     void Setmb_PageName(const std::string& name);
     bool Setmbpage(int page_index);
+    static void DescribeHeroes(Class<CNetSys>& c);
 
     // ---- Pets
     // `uid` is the number of one owned pet (SGPetOneCS::id), `petid` a species. A refusal is told to the player, unless

@@ -19,9 +19,6 @@ struct PlayerServices {
     std::function<void(const std::string& activity)> RefreshActivitySwap = [](auto&) {};
     std::function<void()> resetAdCounters = [] {};       // today's advertisements of every kind
     std::function<int()> adCoolDown = [] { return 0; };  // seconds
-    std::function<void()> SetTalentPoint = [] {};
-    std::function<void()> SetMonsterBookPoint = [] {};
-    std::function<void(std::uint32_t itemId, std::int64_t count)> giveItem;  // empty: what would be paid for stays
     std::function<Rec<SGPetOneCS>(std::uint32_t petId)> GetTopPetOneCS;      // empty: old pets wait for it
     std::function<void()> FreshPetRecruitPoolOnly = [] {};
 };

@@ -19,3 +19,13 @@ SCRIPT_VALUE(SGReward)
 SCRIPT_VALUE(SGKeyValue)
 SCRIPT_VALUE(ItemBase)
 SCRIPT_VALUE(ItemSmeltData)
+
+// Of several methods with one name, the one that takes these arguments.
+template <class... Args, class Result, class Owner>
+auto Overload(Result (Owner::*method)(Args...)) {
+    return method;
+}
+template <class... Args, class Result, class Owner>
+auto Overload(Result (Owner::*method)(Args...) const) {
+    return method;
+}

@@ -25,7 +25,7 @@ void Clear(SGTalentPageCS& page) {
 }  // namespace
 
 void CNetSys::SetTalentPoint() {
-    const int points = int(GetMainMapChapterTalentPoint());
+    const int points = GetMainMapChapterTalentPoint();
     if (std::exchange(talentTreeCS->point, points) != points) LocalSaveTalentData();
 }
 

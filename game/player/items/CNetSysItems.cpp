@@ -1,7 +1,6 @@
 // Granting items, counting them and taking them back.
 #include "engine/base/Random.h"
 #include "game/core/framework/DebugX.h"
-#include "game/core/records/SGPrefs.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
@@ -14,6 +13,7 @@
 #include "game/player/items/NotifyNewEquip.h"
 #include "game/player/items/Operations.h"
 #include "game/player/items/SkillCatalogue.h"
+#include "game/player/platform/GameSettings.h"
 #include "twins/activities.h"
 #include "twins/heroes.h"
 
@@ -156,11 +156,6 @@ void ShowGained(const List<ItemBase>& items) {
     if (!items.empty()) AbovePlayer::Get().ShowItems(items);
 }
 
-bool IsTakenApartAtOnce(std::uint32_t quality) {
-    constexpr const char* toggles[] = {"AutoWhiteToggle", "AutoGreenToggle", "AutoBlueToggle", "AutoPinkToggle"};
-    return quality >= 1 && quality <= std::size(toggles) && SGPrefs::GetBool(toggles[quality - 1], false);
-}
-
 int RollSockets(const ResEquipData& equip) {
     if (equip.equip_holes < 1) return 0;
     return equip.id == AppHelper::base_weapon ? 1 : GameItemHelper::GetHoleByRate(equip.equip_holes);
@@ -248,14 +243,14 @@ Rec<SGItemOneCS> CNetSys::AddNewEquipMed(std::uint32_t id, int count, std::uint3
     const auto equip = AppHelper::GetEquipData(id);
     if (!row || !equip || count < 1 || GetLastBagEquipCapacity() <= 0) return {};
     const int sockets = RollSockets(*equip);
-    if (sockets != mostSockets && IsTakenApartAtOnce(quality)) {
+    if (sockets != mostSockets && GameSettings::AutoDecompose(quality)) {
         const auto material = AppHelper::GetItemData(row->tab.decomp);
         if (material) AddItemMed(material->id, std::int64_t(count) * quality, material->tab.stack_num);
         ItemBagChanged(*this);
         return {};
     }
     const auto piece = AppendEntry(bagEquipCS->array, CheckBagGuid(), id, count);
-    piece->islock = sockets == mostSockets && !SGPrefs::GetBool("SixHolesToggle", true);
+    piece->islock = sockets == mostSockets && !GameSettings::SixHolesToggle();
     piece->quality = quality;
     piece->equip_level = level;
     piece->equip_skill = RollMainSkill(equip);

@@ -51,7 +51,7 @@ bool CNetSys::ReduceMoney(CoinType type, std::uint64_t count) {
     if (!balance || count == 0) return true;
     if (*balance < count) return false;
     *balance -= count;
-    if (type == CoinType::Diamond) AddGiftActivityDiamondCost(count);
+    if (type == CoinType::Diamond) AddGiftActivityDiamondCost(std::int64_t(count));
     BalanceChanged(*this, type);
     return true;
 }
@@ -65,7 +65,7 @@ void CNetSys::SetExp(std::uint64_t exp, bool borad) {
     while (record.exp >= record.levelUp_exp && record.level < cap) {
         record.exp -= record.levelUp_exp;
         if (auto row = FindRow<ResExpData>("level", ++record.level)) record.levelUp_exp = row->exp;
-        WoLevelChangeRecord(record.level);
+        WoLevelChangeRecord();
     }
     if (record.level != before) {
         AnalyticsMgr::SetCurrentLevel(record.level);

@@ -15,7 +15,7 @@
 #include "twins/settings.h"
 
 namespace {
-constexpr std::uint32_t firstMap = 111001, firstBoss = 260001, firstTalent = 1001;
+constexpr std::uint32_t firstMap = 111001, firstBoss = 260001;
 constexpr std::uint32_t doubledPet = 800009, doubledPetPay = 220024;
 constexpr int signDays = 30;
 
@@ -133,9 +133,9 @@ void CNetSys::InitAccountData() {
 // An old fault gave one pet twice; the last of them is bought back.
 void CNetSys::FindRepeatedPet(std::uint32_t id) {
     List<std::uint32_t>& pets = accountCS->petlist;
-    if (!services.giveItem || std::count(pets.begin(), pets.end(), id) < 2) return;
+    if (std::count(pets.begin(), pets.end(), id) < 2) return;
     pets.erase(std::find(pets.rbegin(), pets.rend(), id).base() - 1);
-    services.giveItem(doubledPetPay, 100);
+    AddItemOne(doubledPetPay, 100);
     LocalSaveAccountData();
 }
 
@@ -244,15 +244,8 @@ void CNetSys::CreateNewMonth(DateTime nowDay, std::uint32_t order) {
 
 void CNetSys::InitTalentData() {
     Prepare({GameMsgID::E_CSTalent});
-    services.SetTalentPoint();
+    SetTalentPoint();
     if (talentTreeCS->pages.empty()) SetNewTalentPage();
-}
-
-void CNetSys::SetNewTalentPage() {
-    auto page = Rec<SGTalentPageCS>::Make();
-    page->list.Add(Rec<SGTalentOneCS>::Make(SGTalentOneCS{firstTalent}));
-    talentTreeCS->pages.Add(page);
-    LocalSaveTalentData();
 }
 
 void CNetSys::SetBeginActivity7Day(bool force) {
@@ -264,5 +257,5 @@ void CNetSys::SetBeginActivity7Day(bool force) {
 void CNetSys::InitMonsterBookCS() {
     Prepare({GameMsgID::E_CSMonsterBook});
     if (monsterBookCS->page.empty()) monsterBookCS->page.Add(Rec<SGMonsterBookPageOneCS>::Make());
-    services.SetMonsterBookPoint();
+    SetMonsterBookPoint();
 }

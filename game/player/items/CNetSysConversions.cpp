@@ -1,0 +1,186 @@
+// Items that become other items: smelted, taken apart, unpacked or merged.
+#include "game/core/resources/AudioMgr.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/rules/Rolls.h"
+#include "game/core/tables/Items.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/player/CNetSys.h"
+#include "game/player/items/ItemSmeltData.h"
+#include "game/player/items/Operations.h"
+#include "twins/items.h"
+
+using enum Pb::CNetMsgID;
+using App = AppHelper;
+
+namespace {
+namespace text {
+constexpr int tooDearToMerge = 100057, tooDearToSmelt = 100117;
+}
+constexpr std::uint32_t mergeSound = 11300115;
+constexpr int mostSockets = 6;
+
+// Stones that taking equipment apart gives on top, by the equipment's stage, and the configuration value of their count.
+struct Bonus {
+    std::uint32_t stones[3];
+    std::uint32_t countConfig;
+};
+constexpr Bonus forSixSockets[] = {{{App::hole_stone_1, App::hole_stone_2, App::hole_stone_3}, 113},
+                                   {{App::wave_stone_1, App::wave_stone_2, App::wave_stone_3}, 114}};
+constexpr Bonus forPinkSet[] = {{{App::chaos_stone_1, App::chaos_stone_2, App::chaos_stone_3}, 115},
+                                {{App::lock_stone_1, App::lock_stone_2, App::lock_stone_3}, 138}};
+constexpr int highestStage = 3;
+
+void AddBonus(List<SGReward>& yield, std::span<const Bonus> bonuses, int stage, int times) {
+    const int grade = stage >= 1 && stage <= highestStage ? stage - 1 : 0;
+    for (const Bonus& bonus : bonuses)
+        AddReward(yield, {bonus.stones[grade], times * GameItemHelper::GetConfigValueInt(bonus.countConfig)});
+}
+
+// The record of an item in either bag or the warehouse.
+Rec<SGItemOneCS> FindStored(const CNetSys& net, int guid) {
+    for (const auto* list : {&net.bagItemCS->array, &net.bagEquipCS->array, &net.warehouseCS->array})
+        if (auto found = CNetSys::GetItemOneCSByGuid(*list, guid)) return found;
+    return {};
+}
+
+// So many of an item and so many coins make one of another.
+struct Recipe {
+    std::uint32_t from = 0;
+    int need = 0;
+    std::int64_t coins = 0;
+    std::uint32_t goal = 0;
+    int tooDearText = 0;
+    bool IsValid() const { return need >= 1 && goal != from && App::GetItemData(goal); }
+};
+
+Recipe GemRecipe(const ItemBase& gem) {
+    if (!gem.gemTab) return {};
+    const ResGemData::Row& row = gem.gemTab->tab;
+    const auto coins = std::int64_t(GameItemHelper::GetGemCostMoney(int(gem.ItemStage())));
+    return {row.id, row.comp_count, coins, row.comp_id, text::tooDearToMerge};
+}
+
+bool Merge(CNetSys& net, const Recipe& recipe, std::int64_t times, bool tip) {
+    const SGReward parts(recipe.from, Times(times, recipe.need));
+    if (times < 1 || !recipe.IsValid() || net.GetShortItem({parts})) return false;
+    if (!net.Pay({parts, {App::coin_stone, Times(times, recipe.coins)}})) {
+        if (recipe.tooDearText != 0) MessageTipSys::ShowMessage(recipe.tooDearText);
+        return false;
+    }
+    net.AddItemOne(recipe.goal, times, 0, true, tip);
+    return true;
+}
+
+// As the pages of materials and gems merge: with a sound and their own notice.
+bool MergeBatch(CNetSys& net, const Recipe& recipe, int times, bool tip) {
+    if (!Merge(net, recipe, times, tip)) return false;
+    AudioMgr::PlaySound(mergeSound);
+    Announce(E_Gem_Update);
+    return true;
+}
+
+void ReportGem(CNetSys& net, std::uint32_t gem, int merges) {
+    using enum AchieveEnum;
+    constexpr std::pair<std::uint32_t, AchieveEnum> goals[] = {
+        {5, E_CompGem5Num}, {6, E_CompGem6Num}, {10, E_CompGem10Num}, {15, E_CompGem15Num}, {20, E_CompGem20Num}};
+    for (const auto& [stage, kind] : goals)
+        if (stage == App::GetItemData(gem)->tab.stage) net.ReportProgress(kind, merges);
+}
+}  // namespace
+
+bool CNetSys::SmeltItems(const List<ItemSmeltData>& rows) {
+    List<SGReward> cost, yield;
+    std::int64_t coins = 0;
+    for (const ItemSmeltData& row : rows) {
+        if (row.IsNull() || row.selectedNum == 0) continue;
+        if (row.goalItem <= 0) return false;
+        cost.Add({row.itemData.ItemID, row.selectedNum});
+        if (GetShortItem(cost)) return false;
+        AddUpTo(coins, row.goalCostCoin);
+        AddReward(yield, {std::uint32_t(row.goalItem), row.goalTotalNum});
+    }
+    cost.Add({App::coin_stone, coins});
+    if (!Pay(cost)) {
+        MessageTipSys::ShowMessage(text::tooDearToSmelt);
+        return false;
+    }
+    AddItems(yield, true);
+    return true;
+}
+
+void CNetSys::ItemDecomp(const List<ItemBase>& items) {
+    List<SGReward> yield;
+    std::array<int, int(ItemSlot::E_SlotCount)> pinkPieces{};  // by slot
+    int lowestStage = highestStage + 1;
+    for (auto view = items.rbegin(); view != items.rend(); ++view) {
+        const ItemBase item(view->IsNullData() ? nullptr : FindStored(*this, view->ItemGuid()));
+        if (item.IsNullData() || item.IsLock()) continue;
+        const ResItemData::Row& row = item.itemTab->tab;
+        const bool isEquip = item.Type() == ItemType::E_Equip;
+        AddReward(yield, {row.decomp, isEquip ? item.ItemQuality() : row.decomp_num * item.ItemNum()});
+        if (item.equipTab && item.equipTab->equip_holes == mostSockets && item.EquipHole() == mostSockets)
+            AddBonus(yield, forSixSockets, item.EquipStage(), 1);
+        if (ItemQualityEnum(item.ItemQuality()) == ItemQualityEnum::E_QualityPink && item.Slot() < ItemSlot::E_SlotCount)
+            ++pinkPieces[std::size_t(item.Slot())];
+        lowestStage = std::min(lowestStage, item.EquipStage());
+        RemoveBagOne(item.ItemGuid(), false);
+    }
+    const int sets = *std::min_element(pinkPieces.begin() + int(ItemSlot::E_Head), pinkPieces.end());
+    if (sets > 0 && lowestStage <= highestStage) AddBonus(yield, forPinkSet, lowestStage, sets);
+    AddItems(yield, true);
+}
+
+void CNetSys::UseItemBox(int guid, std::uint32_t count) {
+    const ItemBase box(GetItemOneCSByGuid(bagItemCS->array, guid));
+    if (box.Type() != ItemType::E_ItemPackage) return MessageTipSys::ShowMessage("Error Invalid Item !");
+    if (box.ItemNum() < count) return MessageTipSys::ShowMessage("Error Item Count!");
+    if (count == 0) return;
+    const List<SGReward> contents = App::UnpackRewards({{box.ItemID, count, box.ItemQuality()}});
+    if (!CheckRoomFor(contents)) return;
+    box.oneCS->num -= int(count);
+    if (box.oneCS->num == 0) bagItemCS->array.Remove(box.oneCS);
+    LocalSaveBagItemData();
+    AddItems(contents, true);
+}
+
+void CNetSys::MaterialCompSome(const ItemBase& item, int batchCount) {
+    const std::uint32_t id = item.ItemID;
+    const Recipe recipe{id, GameItemHelper::GetMaterialCompNum(id),
+                        std::int64_t(GameItemHelper::GetMaterialCostMoney(id)), GameItemHelper::GetMaterialGoal(id)};
+    MergeBatch(*this, recipe, batchCount, true);
+}
+
+void CNetSys::ItemsCompSome(const ItemBase& item, int batchCount) {
+    const std::uint32_t id = item.ItemID;
+    MergeBatch(*this, {id, GameItemHelper::GetChipCompNum(id), 0, GameItemHelper::GetChipGoal(id)}, batchCount, true);
+}
+
+void CNetSys::GemCompSome(const ItemBase& item, int batchCount) {
+    const Recipe recipe = GemRecipe(item);
+    if (MergeBatch(*this, recipe, batchCount, false)) ReportGem(*this, recipe.goal, 1);  // a batch counts as one
+}
+
+bool CNetSys::GemCompOne(const ItemBase& item, bool, bool tip) {
+    const Recipe recipe = GemRecipe(item);
+    if (!Merge(*this, recipe, 1, tip)) return false;
+    if (tip) AudioMgr::PlaySound(mergeSound);
+    ReportGem(*this, recipe.goal, 1);
+    return true;
+}
+
+// In the order of the table, so what one row makes is merged again by a later one.
+void CNetSys::GemCompAll() {
+    for (const auto& gem : GetAllRecord<ResGemData>()) {
+        const std::int64_t owned = gem->tab.comp_material != 0 ? GetNum(gem->tab.id) : 0;
+        const Recipe recipe = owned > 0 ? GemRecipe(ItemBase(gem->tab.id, 1)) : Recipe();
+        if (!recipe.IsValid()) continue;
+        const std::int64_t possible = owned / recipe.need;
+        const std::int64_t merges =
+            recipe.coins > 0 ? std::min(possible, GetNum(App::coin_stone) / recipe.coins) : possible;
+        if (Merge(*this, recipe, merges, false)) ReportGem(*this, recipe.goal, int(merges));
+        if (merges < possible) MessageTipSys::ShowMessage(text::tooDearToMerge);
+    }
+    AudioMgr::PlaySound(mergeSound);
+}
