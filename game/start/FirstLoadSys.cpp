@@ -56,9 +56,9 @@ const FirstLoadSys::Step FirstLoadSys::steps[] = {
 };
 
 std::vector<SaveMigration> FirstLoadSys::migrations = {
-    {"2.0.1", "RerollOldEquip", nullptr},
-    {"2.0.1", "ResetVersion0_5_53", nullptr},
-    {"2.5.11", "ReCollectOldEquip", nullptr},
+    {"2.0.1", "RerollOldEquip", [] { CNetSys::Instance()->RerollOldEquip(); }},
+    {"2.0.1", "ResetVersion0_5_53", [] { CNetSys::Instance()->ResetVersion0_5_53(); }},
+    {"2.5.11", "ReCollectOldEquip", [] { CNetSys::Instance()->ReCollectOldEquip(); }},
 };
 
 void FirstLoadSys::SysEnter() {
@@ -239,22 +239,18 @@ Routine FirstLoadSys::CheckSave() {
     co_return;
 }
 
-// The save is stamped with this version afterwards, so what could not run yet is remembered for the version that can.
+// Some versions stamped a save without migrating it, and left the names of what they missed in the preferences.
 Routine FirstLoadSys::Migrate() {
     const std::string saved = AccountMag::Instance()->file_version();
     const std::string missed = SGPrefs::GetString(missedMigrations, "");
-    std::string stillMissed;
     for (const SaveMigration& migration : migrations) {
         const std::string mark = Format("{0};", migration.name);
         if (!CUility::CheckVersionLower(saved, migration.before) && missed.find(mark) == missed.npos) continue;
         Log::Info("the save is older than {0}: {1}", migration.before, migration.name);
-        if (migration.run)
-            migration.run();
-        else
-            stillMissed += mark;
+        migration.run();
         co_await NextFrame();
     }
-    if (stillMissed != missed) SGPrefs::SetString(missedMigrations, stillMissed);
+    if (!missed.empty()) SGPrefs::SetString(missedMigrations, "");
 }
 
 Routine FirstLoadSys::StartScripts() {

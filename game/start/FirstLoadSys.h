@@ -10,7 +10,7 @@
 struct SaveMigration {
     const char* before;  // saves of a lower version
     const char* name;
-    std::function<void()> run;  // filled in by who owns the records; empty, the need for it is remembered
+    std::function<void()> run;
 };
 
 class FirstLoadSys : public PageSys<FirstLoadSys, UILoadingView> {

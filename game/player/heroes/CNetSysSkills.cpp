@@ -108,7 +108,7 @@ List<Rec<SGSkillDetailDataCS>> CNetSys::GetCurrentRoleUsedSkillLst(const Rec<SGR
     for (const auto& slot : role->slot_lst)
         if (slot->skill_lst && slot->skill_lst->main >= 1 && (containBaseAttakc || slot->slot != int(ItemSlot::E_Head)))
             used.Add(slot->skill_lst);
-    std::ranges::stable_sort(used, {}, [orderUp](const Rec<SGSkillDetailDataCS>& layout) {
+    SortByKey(used, [orderUp](const Rec<SGSkillDetailDataCS>& layout) {
         const auto item = AppHelper::GetItemData(std::uint32_t(layout->main));
         return item ? int(item->sub_type) * (orderUp ? 1 : -1) : std::numeric_limits<int>::max();
     });

@@ -109,7 +109,7 @@ void SkillCache::CalDPS() {
     if (seconds > 0) DPS = Whole(1 / (seconds / a.atkSpeed) * Calculator::CalDPSCritDam(damage, a.crit, a.critDam));
 }
 
-void SkillCache::GetRangePrecent() { rangePt = cattr->precent.range; }
+void SkillCache::GetRangePrecent() { rangePt = cattr->Sums().precent.range; }
 
 HeroDataCache::HeroDataCache(Rec<SGRolePlayerOneCS> data, Rec<SGRankRoleOneCS> serverData) : roleCS(std::move(data)) {
     if (serverData)

@@ -366,7 +366,7 @@ void CNetSys::ReduceItems(const List<Rec<SGKeyValue>>& cost, bool refresh) { Red
 void CNetSys::ReduceBagMed(Items& list, std::uint32_t id, std::int64_t count) {
     Items stacks;
     std::ranges::copy_if(list, std::back_inserter(stacks), [&](const auto& stack) { return stack->id == id; });
-    std::ranges::stable_sort(stacks, std::greater(), [](const auto& stack) { return stack->num; });
+    SortByKey(stacks, [](const auto& stack) { return -stack->num; });
     std::int64_t left = id != 0 ? Amount(count) : 0;
     for (const auto& stack : stacks) {
         if (left == 0) return;

@@ -80,17 +80,12 @@ Store Warehouse(const CNetSys& net) {
             .capacityNotice = E_UpdateWareHouseCapacity};
 }
 
-// Sorts by a key that is worked out once for each entry, the smallest first, and numbers the entries.
+// Sorts, the smallest key first, and numbers the entries.
 template <class KeyOf>
 void SortBy(Items& list, KeyOf keyOf) {
-    std::vector<std::pair<decltype(keyOf(ItemBase())), Rec<SGItemOneCS>>> keyed;
-    keyed.reserve(list.size());
-    for (const auto& one : list) keyed.emplace_back(keyOf(ItemBase(one)), one);
-    std::ranges::stable_sort(keyed, {}, [](const auto& entry) { return entry.first; });
-    for (std::size_t i = 0; i < keyed.size(); ++i) {
-        list[i] = keyed[i].second;
-        list[i]->index = int(i);
-    }
+    SortByKey(list, [&](const Rec<SGItemOneCS>& one) { return keyOf(ItemBase(one)); });
+    int index = 0;
+    for (const auto& one : list) one->index = index++;
 }
 
 std::int64_t WarehouseKey(const ItemBase& item, WareHouseOrderEnum order) {

@@ -36,6 +36,19 @@ Rec<T> RecordWith(const List<Rec<T>>& list, Field field, Value value) {
     return {};
 }
 
+// Sorts by a key that is worked out once for each entry, the smallest first. Equal ones keep their order.
+template <class T, class KeyOf>
+void SortByKey(List<T>& list, KeyOf keyOf) {
+    std::vector<std::pair<std::invoke_result_t<KeyOf, const T&>, std::size_t>> order;
+    order.reserve(list.size());
+    for (const T& one : list) order.emplace_back(keyOf(one), order.size());
+    std::ranges::sort(order);
+    List<T> sorted;
+    sorted.reserve(list.size());
+    for (const auto& [key, position] : order) sorted.Add(std::move(list[position]));
+    list = std::move(sorted);
+}
+
 // Adds an amount that is not negative; the sum stops at the greatest number of its type.
 template <class T, class Amount>
 void AddUpTo(T& sum, Amount amount) {

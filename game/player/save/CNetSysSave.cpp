@@ -216,4 +216,6 @@ void CNetSys::Describe(Class<CNetSys>& c) {
         .method("UnlockSkillBook", &CNetSys::UnlockSkillBook)
         .readOnly("FirstGame", [](const CNetSys& sys) { return sys.FirstGame; })
         .readOnly("IsLogin", [](const CNetSys& sys) { return sys.IsLogin; });
+    DescribeItems(c);
+    DescribeHeroes(c);
 }

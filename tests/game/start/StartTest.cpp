@@ -266,12 +266,12 @@ TEST_F(StartTest, AnOldSaveRunsItsMigrationsOnce) {
     FirstLoadSys::migrations = own;
 }
 
-TEST_F(StartTest, AMigrationThatIsNotThereYetRunsWithTheVersionThatBringsIt) {
+TEST_F(StartTest, AMigrationThatAnEarlierVersionMissedRunsOnce) {
     const std::vector<SaveMigration> own = FirstLoadSys::migrations;
     int ran = 0;
-    PlayWith("2.1.0");
     PlayWith("2.5.11");
-    PlayWith("2.5.11");
+    Preferences::SetString("MissedMigrations", "ReCollectOldEquip;");
+    Preferences::Save();
     FirstLoadSys::migrations.back().run = [&] { ++ran; };
     PlayWith("2.5.11");
     PlayWith("2.5.11");
