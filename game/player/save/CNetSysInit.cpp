@@ -244,7 +244,7 @@ void CNetSys::CreateNewMonth(DateTime nowDay, std::uint32_t order) {
 
 void CNetSys::InitTalentData() {
     Prepare({GameMsgID::E_CSTalent});
-    SetTalentPoint();
+    // PENDING(goods): SetTalentPoint, once the main map answers its points
     if (talentTreeCS->pages.empty()) SetNewTalentPage();
 }
 
