@@ -1,0 +1,198 @@
+#include "game/features/items/TipPanels.h"
+
+#include "game/core/records/SGItemOneCS.h"
+#include "game/core/records/SGRoleSlotDataCS.h"
+#include "game/core/resources/UIManager.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/tables/Attributes.h"
+#include "game/core/tables/Items.h"
+#include "game/features/common/Prices.h"
+#include "game/features/common/Widgets.h"
+#include "game/features/items/ItemCells.h"
+#include "game/player/CNetSys.h"
+#include "game/player/items/ItemBase.h"
+#include "views/uibag/UIItemTipPanel.h"
+
+namespace {
+constexpr int itemKindText = 3001;
+constexpr int gemKindText = 3002;
+constexpr int skillKindText = 3003;
+constexpr int mapKindText = 3004;
+constexpr int putLevelText = 10020;
+constexpr int levelText = 10021;
+constexpr int slotLevelText = 10022;
+constexpr int countText = 10026;
+constexpr int unrolledText = 10027;
+constexpr int firstEmptySocketText = 10033;
+constexpr int skillLevelText = 10076;
+constexpr int blightedText = 10752;
+
+constexpr float widthAlone = 600;
+constexpr float widthBeside = 372;
+constexpr float gapAboveFoot = 8;
+
+void Append(std::string& text, std::string_view between, const std::string& more) {
+    if (!text.empty()) text += between;
+    text += more;
+}
+
+std::string DescribeGem(const ItemBase& gem, std::string_view mark, std::string_view between) {
+    std::string text;
+    if (!gem.gemTab) return text;
+    for (const Rec<ResGroupData>& group : gem.gemTab->buffGroup)
+        Append(text, between, std::string(mark) + Format(group->desc(), group->value));
+    return text;
+}
+
+template <class Panel>
+void FillHeader(Panel& panel, const ItemBase& item) {
+    const int quality = int(item.ItemQuality());
+    SetPicture(panel.TopGemFlag, GameItemHelper::GetQualityFlagStr(quality));
+    panel.Sheen->SetColor(GameItemHelper::GetImageColor(quality));
+    ItemCells::Fill(*panel.UIBagItem, item, {.showTxtInfo = false});
+    panel.NameText->SetText(ItemCells::ColoredName(item));
+}
+
+void ShowPart(const Ref<Node>& part, const Ref<Text>& text, std::string lines) {
+    part->Show(!lines.empty());
+    text->SetText(std::move(lines));
+}
+
+void FillAffixes(UIEquipTipPanelView& panel, const Rec<SGItemOneCS>& record) {
+    ShowPart(panel.Fixed, panel.FixedAttrText, record ? AppHelper::CalAffixsToStr(record->fixed_attr) : "");
+    ShowPart(panel.Base, panel.AttrText, record ? AppHelper::CalAffixsToStr(record->equip_attr) : PageText(unrolledText));
+    panel.Base->Find("Title")->Show(bool(record));
+    ShowPart(panel.Wash, panel.WashText, record ? AppHelper::GetEquipWashAffixStr(*record) : "");
+}
+
+std::string MainSkillLevel(ItemSlot slot) {
+    const CNetSys& net = *CNetSys::Instance();
+    const Rec<SGSkillDetailDataCS> skills = net.GetCurrentRoleSlotSkillData(int(slot));
+    return skills ? PageText(skillLevelText, net.GetRoleUnLockedSkillLv(std::uint32_t(skills->main))) : "";
+}
+
+void FillSkill(UIEquipTipPanelView& panel, const ItemBase& piece, bool withLevel) {
+    const Rec<ResItemData> skill = piece.oneCS ? AppHelper::GetItemData(piece.oneCS->equip_skill) : nullptr;
+    panel.Skill->Show(bool(skill));
+    if (!skill) return;
+    UIManager::Instance()->LoadUITextrue(*panel.SkillIcon, *skill);
+    SetPicture(panel.SkillIType, GameItemHelper::GetSkillType(*skill));
+    panel.Skillname->SetText(skill->name());
+    panel.SkillDesc->SetText(skill->desc());
+    panel.SkillLevel->SetText(withLevel ? MainSkillLevel(piece.Slot()) : "");
+    const int holes = piece.equipTab ? piece.equipTab->equip_holes : 0;
+    for (int hole = 0; hole < panel.Holes.Count(); ++hole) ItemCells::SetHoleView(*panel.Holes[hole], piece, hole);
+    for (int line = 0; line < panel.HoleLines.Count(); ++line) panel.HoleLines[line]->Show(line + 1 < holes);
+}
+
+void FillSocket(UIGemTipItemView& line, const ItemBase& gem, int socket, const std::function<void(int)>& onSocket) {
+    const bool filled = !gem.IsNullData();
+    line.AddBtn->Show(!filled && onSocket);
+    for (const Widget& part : {Widget(line.BgQuality), Widget(line.ItemIcon), Widget(line.GemAttr)}) part->Show(filled);
+    line.Gemname->SetText(filled ? ItemCells::ColoredName(gem) : PageText(firstEmptySocketText + socket));
+    line.GemAttr->SetText(DescribeGem(gem, "", "\t"));
+    line.ClickPart->Show(bool(onSocket));
+    OnPress(line.ClickPart, [onSocket, socket] { onSocket(socket); });
+    if (!filled) return;
+    SetPicture(line.BgQuality, GameItemHelper::GetQualityGemFlagStr(int(gem.ItemQuality())));
+    SetItemIcon(line.ItemIcon, gem.ItemID);
+}
+
+void FillGems(UIEquipTipPanelView& panel, const ItemBase& piece, const std::function<void(int)>& onSocket) {
+    for (int socket = 0; socket < panel.Gems.Count(); ++socket) {
+        const bool set = piece.slotCS && socket < piece.slotCS->gem_lst.Count();
+        FillSocket(*panel.Gems[socket], ItemBase(set ? piece.slotCS->gem_lst[socket] : 0, 1), socket, onSocket);
+    }
+}
+
+std::string DescribeSlotGrowth(ItemSlot slot, std::uint32_t level) {
+    std::string text;
+    const Rec<ResSlotAttrData> row = AppHelper::GetSlotAttr(slot);
+    if (!row) return text;
+    for (const Rec<ResGroupData>& group : row->buffGroup) {
+        const float now = level > 0 ? group->value + group->value1 * float(level - 1) : 0;
+        const float next = group->value + group->value1 * float(level);
+        Append(text, "\n", "◇" + Format(group->desc(), Format(":<color=#288de2>{0}->{1}</color>", now, next)));
+    }
+    return text;
+}
+
+// Here the needed count comes first.
+void FillCost(PriceView& price, const SGReward& cost) {
+    const std::int64_t held = CNetSys::Instance()->GetNum(cost.id);
+    const TextColor color = held < cost.count ? TextColor::Normal_Red : TextColor::Normal_Green;
+    price.ShowText(cost.id, GameItemHelper::GetStrWithColor(Format("{0}/{1}", ShortNumber(cost.count), ShortNumber(held)), color));
+}
+
+// Lays a panel out at this width and answers the height at which nothing has to be scrolled.
+float Measure(UIEquipTipPanelView& panel, float width) {
+    Rect& frame = *panel.GetNode().GetRect();
+    Rect& foot = *panel.Foot->GetRect();
+    Rect& scroll = *panel.ScrollLooper->GetNode().GetRect();
+    frame.SetWidth(width);
+    Layout::Now(foot);
+    Layout::Now(*panel.ScrollLooper->content);
+    scroll.SetOffsetMin({scroll.GetOffsetMin().x, foot.GetOffsetMax().y + gapAboveFoot});
+    return frame.GetHeight() - scroll.GetHeight() + panel.ScrollLooper->content->GetHeight();
+}
+}  // namespace
+
+void TipPanels::FillEquip(UIEquipTipPanelView& panel, const ItemBase& piece, const EquipOptions& options) {
+    FillHeader(panel, piece);
+    panel.LvText->SetText(PageText(levelText, piece.ItemLevel()));
+    panel.PutLevelText->SetText(PageText(putLevelText, piece.PutLevel()));
+    panel.PowerText->SetText(piece.oneCS ? ToText(piece.EquipCombat()) : "?");
+    SetPicture(panel.SlotImg, GameItemHelper::GetSlotFlagStr(int(piece.Slot())));
+    panel.LockClick->Show(options.lock);
+    panel.LockImg->Show(piece.IsLock());
+    panel.UnLockImg->Show(!piece.IsLock());
+    Show(panel.WoerText, piece.IsWoer());
+    panel.WoerText->SetText(PageText(blightedText, piece.WoerNum()));
+    FillAffixes(panel, piece.oneCS);
+    FillSkill(panel, piece, options.skillLevel);
+    panel.GemPart->Show(options.gems);
+    if (options.gems) FillGems(panel, piece, options.onSocket);
+    panel.DescText->SetText(piece.ItemDesc());
+}
+
+void TipPanels::FillSlot(UIItemTipPanelView& tip, const ItemBase& worn) {
+    const std::uint32_t level = worn.EnhanceLv();
+    tip.LeftSlotTitle->SetText(PageText(slotLevelText, GameItemHelper::GetSlotStr(int(worn.Slot())), level));
+    tip.LeftSlotAttrText->SetText(DescribeSlotGrowth(worn.Slot(), level));
+    const List<SGReward> costs = CNetSys::Instance()->GetSlotStrengCost(int(worn.Slot()));
+    tip.LvupCostGridHelper->BindDataSource(
+        costs.Count(), [costs](Node& cell, int index) { FillCost(*cell.Get<PriceView>(), costs[index]); });
+}
+
+void TipPanels::FitEquipPanels(UIItemTipPanelView& tip) {
+    List<Ref<UIEquipTipPanelView>> shown;
+    for (const Ref<UIEquipTipPanelView>& panel : {tip.LeftPanel, tip.RightPanel})
+        if (panel->GetNode().IsShown()) shown.Add(panel);
+    float height = 0;
+    for (const auto& panel : shown) height = std::max(height, Measure(*panel, shown.Count() > 1 ? widthBeside : widthAlone));
+    height = std::min(height, tip.Horizontal->GetRect()->GetHeight());
+    for (const auto& panel : shown) panel->GetNode().GetRect()->SetHeight(height);
+    tip.Horizontal->Get<LayoutGroup>()->Changed();
+}
+
+void TipPanels::FillThing(UIThingTipPanelView& panel, const ItemBase& item) {
+    FillHeader(panel, item);
+    int kind = itemKindText;
+    std::string effect;
+    if (item.Type() == ItemType::E_Skill) {
+        kind = skillKindText;
+        effect = AppHelper::GetOneSkillDesc(item.ItemID, nullptr);
+    } else if (item.Type() == ItemType::E_Gem) {
+        kind = gemKindText;
+        effect = DescribeGem(item, "△", "\t");
+    } else if (item.Type() == ItemType::E_Map) {
+        kind = mapKindText;
+    }
+    const bool plain = kind == itemKindText;
+    panel.TypeText->SetText(PageText(kind));
+    panel.LvText->SetText(plain ? "" : PageText(levelText, item.ItemLevel()));
+    panel.NumText->SetText(PageText(countText, item.ItemNum()));
+    ShowPart(panel.Effect, panel.AttrText, effect);
+    panel.DescText->SetText(plain ? GameItemHelper::GetStrWithColor(item.ItemDesc(), TextColor::Quality_Orange)
+                                  : item.ItemDesc());
+}
