@@ -1,5 +1,6 @@
 -- What lies in the bag besides equipment, skills and gems.
-local CHIP, MONSTER_CHIP, CHOICE = 18, 20, 22
+-- Sub types: a material of which several make one of the next grade, and a package of which the player chooses one line.
+local COMPOSABLE, CHOICE = 18, 22
 local OIL = 210040  -- what smelting gives and offers cost
 
 -- The three currencies.
@@ -11,11 +12,17 @@ Goods(210008, { "钻石", "鑽石", "Diamonds" }, { "母灯上掉下来的碎片
 -- the grades above are made from those below. Slots take the first grade only, so a better stone of theirs can be
 -- broken into `breaks` of the grade below.
 local GRADES = { { "", "", "" }, { "精良", "精良", "Fine " }, { "古老", "古老", "Ancient " } }
+-- By their last digits: the stones, passes and patterns that the rules know how to compose.
+local COMPOSED = {}
+for _, last in ipairs { 1, 4, 5, 9, 13, 15, 16, 18, 19, 21, 23, 34, 35, 38, 41, 42, 43, 44, 45, 46, 47, 48 } do
+  COMPOSED[last] = true
+end
 local function graded(last, name, desc, icon, quality, fields)
   for grade, prefix in ipairs(GRADES) do
     local row = With(fields or {}, { equip_stage = grade, smelt_id = OIL, smelt_value = 2 * grade * quality, smelt_coin = 100 * 4 ^ grade // 1 })
     if grade > 1 then row.shop_gold, row.shop_diamond, row.shop_ad = nil, nil, nil end
     row.breaks = nil
+    if COMPOSED[last] and grade < #GRADES then row.sub_type, row.order = COMPOSABLE, 10 * last + grade end
     if grade > 1 and fields and fields.breaks then row.decomp, row.decomp_num = 208000 + 1000 * grade + last, fields.breaks end
     if row.fort_num then row.fort_num, row.day_fort_max = row.fort_num * grade, row.day_fort_max or 10 end
     local called = {}
@@ -57,9 +64,9 @@ for last, stone in pairs {
   [33] = { { "双锁石", "雙鎖石", "Double lock stone" }, "doublelock" },
 } do
   local cn, ft, en = table.unpack(stone[1])
-  graded(last, { cn .. "碎片", ft .. "碎片", en .. " chip" }, { "集齐碎片，可以合成一块" .. cn .. "。", "集齊碎片，可以合成一塊" .. ft .. "。", "Enough chips make one " .. en:lower() .. "." }, "chip_" .. stone[2], 1, { sub_type = CHIP })
+  graded(last, { cn .. "碎片", ft .. "碎片", en .. " chip" }, { "集齐碎片，可以合成一块" .. cn .. "。", "集齊碎片，可以合成一塊" .. ft .. "。", "Enough chips make one " .. en:lower() .. "." }, "chip_" .. stone[2], 1)
 end
-Goods(210025, { "刻印石碎片", "刻印石碎片", "Engraving stone chip" }, { "集齐碎片，可以合成一块刻印石。", "集齊碎片，可以合成一塊刻印石。", "Enough chips make one engraving stone." }, "chip_engraving", 2, { sub_type = CHIP })
+Goods(210025, { "刻印石碎片", "刻印石碎片", "Engraving stone chip" }, { "集齐碎片，可以合成一块刻印石。", "集齊碎片，可以合成一塊刻印石。", "Enough chips make one engraving stone." }, "chip_engraving", 2)
 
 -- Single ones.
 Goods(210002, { "刻印石", "刻印石", "Engraving stone" }, { "更换装备的主技能。", "更換裝備的主技能。", "Changes the main skill of a piece." }, "engraving", 4, { shop_diamond = 150 })
@@ -97,12 +104,12 @@ Goods(810002, { "晨露", "晨露", "Morning dew" }, { "喝下它的宠物会想
 for i, time in ipairs { { "10分钟", "10分鐘", "10 minutes" }, { "30分钟", "30分鐘", "30 minutes" }, { "1小时", "1小時", "1 hour" }, { "2小时", "2小時", "2 hours" }, { "4小时", "4小時", "4 hours" }, { "8小时", "8小時", "8 hours" } } do
   local cn, ft, en = table.unpack(time)
   local quality = math.min(1 + i // 2 + 1, 5)
-  Goods(449999 + 2 * i, { cn .. "经验", ft .. "經驗", "Experience of " .. en }, { "相当于最好的灯路上" .. cn .. "的经验。", "相當於最好的燈路上" .. ft .. "的經驗。", "What your best road earns in " .. en .. "." }, "exptime", quality, { type = ITEM_PACKAGE, only = 1 })
-  Goods(450000 + 2 * i, { cn .. "铜币", ft .. "銅幣", "Coins of " .. en }, { "相当于最好的灯路上" .. cn .. "的铜币。", "相當於最好的燈路上" .. ft .. "的銅幣。", "What your best road earns in " .. en .. "." }, "cointime", quality, { type = ITEM_PACKAGE, only = 1 })
+  Goods(449999 + 2 * i, { cn .. "经验", ft .. "經驗", "Experience of " .. en }, { "相当于最好的灯路上" .. cn .. "的经验。", "相當於最好的燈路上" .. ft .. "的經驗。", "What your best road earns in " .. en .. "." }, "exptime", quality, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1 })
+  Goods(450000 + 2 * i, { cn .. "铜币", ft .. "銅幣", "Coins of " .. en }, { "相当于最好的灯路上" .. cn .. "的铜币。", "相當於最好的燈路上" .. ft .. "的銅幣。", "What your best road earns in " .. en .. "." }, "cointime", quality, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1 })
 end
-Goods(410023, { "铜币袋", "銅幣袋", "Purse" }, { "装着一小段路的铜币。", "裝著一小段路的銅幣。", "The coins of a short stretch of road." }, "purse", 2, { type = ITEM_PACKAGE, only = 1, shop_ad = true })
-Goods(410024, { "旅人手记", "旅人手記", "Traveller's notes" }, { "读一遍，等于走一遍。", "讀一遍，等於走一遍。", "Reading them is as good as walking." }, "notes", 2, { type = ITEM_PACKAGE, only = 1, shop_ad = true })
-Goods(460001, { "魂瓶", "魂瓶", "Soul jar" }, { "里面是几片怪物的影子。", "裡面是幾片怪物的影子。", "Holds the shadows of a few monsters." }, "souljar", 4, { type = ITEM_PACKAGE, only = 1, shop_diamond = 85 })
+Goods(410023, { "铜币袋", "銅幣袋", "Purse" }, { "装着一小段路的铜币。", "裝著一小段路的銅幣。", "The coins of a short stretch of road." }, "purse", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true })
+Goods(410024, { "旅人手记", "旅人手記", "Traveller's notes" }, { "读一遍，等于走一遍。", "讀一遍，等於走一遍。", "Reading them is as good as walking." }, "notes", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true })
+Goods(460001, { "魂瓶", "魂瓶", "Soul jar" }, { "里面是几片怪物的影子。", "裡面是幾片怪物的影子。", "Holds the shadows of a few monsters." }, "souljar", 4, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_diamond = 85 })
 
 -- Equipment and maps that nobody has looked at yet: what is inside suits the furthest lamp lit.
 local QUALITY = { { "普通", "普通", "Plain" }, { "优良", "優良", "Good" }, { "精致", "精緻", "Rare" }, { "史诗", "史詩", "Epic" }, { "传说", "傳說", "Legendary" } }
@@ -117,11 +124,15 @@ end
 
 -- Caskets of gems: the number on them is the grade of what is inside.
 for stage = 1, 5 do
-  Goods(420000 + stage, { "宝石匣", "寶石匣", "Gem casket" }, { "打开后得到一颗宝石，越往后越亮。", "打開後得到一顆寶石，越往後越亮。", "Holds a gem. The higher its number, the brighter." }, "casket", stage, { type = ITEM_PACKAGE, package_id = 42000 + stage, stage = stage, only = 1, shop_ad = stage == 1 or nil })
+  Goods(420000 + stage, { "宝石匣", "寶石匣", "Gem casket" }, { "打开后得到一颗宝石，越往后越亮。", "打開後得到一顆寶石，越往後越亮。", "Holds a gem. The higher its number, the brighter." }, "casket", stage, { type = ITEM_PACKAGE, sub_type = ITEM_THING, package_id = 42000 + stage, stage = stage, only = 1, shop_ad = stage == 1 or nil })
 end
 -- Milestones of the first week.
 for i, box in ipairs { { "第一盏灯的礼盒", "第一盞燈的禮盒", "Gift for the first lamp" }, { "旅人的礼盒", "旅人的禮盒", "Traveller's gift" }, { "守夜人的礼盒", "守夜人的禮盒", "Watchman's gift" }, { "灯匠的礼盒", "燈匠的禮盒", "Lampwright's gift" } } do
-  Goods(420100 + i, box, { "系着村里人的丝带。", "繫著村裡人的絲帶。", "Tied with a ribbon from the village." }, "gift", i + 1, { type = ITEM_PACKAGE, package_id = 42100 + i, only = 1 })
+  local chosen = i == 4  -- the last one lets the player choose
+  local desc = chosen and { "灯匠说：挑一样你用得上的。", "燈匠說：挑一樣你用得上的。", "The lampwright lets you choose one thing." }
+    or { "系着村里人的丝带。", "繫著村裡人的絲帶。", "Tied with a ribbon from the village." }
+  Goods(420100 + i, box, desc, "gift", i + 1,
+    { type = ITEM_PACKAGE, sub_type = chosen and CHOICE or ITEM_THING, package_id = 42100 + i, only = 1 })
 end
 
 -- Finds that the village buys: one diamond each.

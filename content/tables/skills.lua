@@ -31,9 +31,14 @@ local function cast(id, name, tags, times, ...)
   end
 end
 
+local INK_STONE = 210003  -- what is left of a skill that was taken apart
+
 -- A skill of the hero. effect: damage in percent and its growth per level; cost: mana and its growth.
 local function skill(id, kind, weapon, name, desc, icon, tags, times, stats, ...)
-  Goods(id, name, desc, icon, weapon, { type = ITEM_SKILL, sub_type = kind, stack_num = 9999, level = 1, only = kind == PET and 1 or nil })
+  Goods(id, name, desc, icon, weapon, {
+    type = ITEM_SKILL, sub_type = kind, stack_num = 9999, level = 1, only = kind == PET and 1 or nil,
+    decomp = INK_STONE, decomp_num = 2,
+  })
   local groups = stats.groups or {}
   if stats.effect then
     table.insert(groups, 1, Adds("hurtEffectPt", stats.effect, stats.growth or stats.effect / 100, {

@@ -1,4 +1,6 @@
 #include "game/core/resources/ConfirmWinSys.h"
+#include "game/features/items/ItemPreviewSys.h"
+#include "game/features/items/ItemShowSys.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
 #include "game/start/JoinFloors.h"
@@ -17,9 +19,11 @@ class Answers : public AbovePlayer {
                                 .onSecond = closeAndGoOn,
                                 .onClose = cancel});
     }
-    // PENDING(items): ItemShowSys::OpenItemsShow, and ItemPreviewSys::OpenItemsPreview of the kind TotalDayReward
-    void ShowItems(const List<ItemBase>&) override {}
-    void PreviewItems(const List<ItemBase>&) override {}
+    void ShowItems(const List<ItemBase>& items) override { ItemShowSys::OpenItemsShow(items); }
+    // He owns these already, so the popup must not grant them.
+    void PreviewItems(const List<ItemBase>& items) override {
+        ItemPreviewSys::OpenItemsPreview(ItemPreviewType::TotalDayReward, items, "", [] { return false; });
+    }
 
     // PENDING(maps): the id of the map that is loaded
     std::uint32_t GetSceneMapId() override { return CNetSys::Instance()->GetMainMapId(); }

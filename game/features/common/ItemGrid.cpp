@@ -4,6 +4,7 @@
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/items/ItemTipSys.h"
+#include "game/player/ScriptValues.h"
 #include "views/uibag/UIBagItem.h"
 
 DESCRIBED(ItemGrid);
@@ -28,7 +29,8 @@ void ItemGrid::Show(List<ItemBase> newItems, ItemGridOptions newOptions) {
     looper.BindDataSource(this, items, options.backToStart);
 
     const int unused = options.centersFew ? std::max(looper.NUMBER_OF_COLUMNS - items.Count(), 0) : 0;
-    looper.content->SetAnchoredPosition({float(unused) * looper.cellWidth / 2, looper.content->GetAnchoredPosition().y});
+    looper.content->SetAnchoredPosition(
+        {float(unused) * looper.cellWidth / 2, looper.content->GetAnchoredPosition().y});
 }
 
 void ItemGrid::Refresh() { GetLooper().UpdateView(); }

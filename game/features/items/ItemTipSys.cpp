@@ -226,7 +226,7 @@ void ItemTipSys::Enhance() {
         DrawEquipment();
     else if (result == SlotResult::AtPlayerLevel)
         MessageTipSys::ShowMessage(slotAtHeroLevelText);
-    else if (result >= SlotResult::firstItem)
+    else if (result > SlotResult::Refused)
         MessageTipSys::ShowMessage(materialMissingText, std::uint32_t(result), 0);
 }
 
