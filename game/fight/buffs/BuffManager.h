@@ -44,7 +44,8 @@ private:
     bool Refuses(const BuffSource& source) const;
     void AddBuffInner(BuffSource source);
     void Create(const BuffSource& source, Rec<ResBuffData> row);
-    void RemoveAt(std::size_t index);
+    void TellDebuff(const BuffSource& source);
+    static void GiveBack(Ref<BuffBase> buff);
 
     Ref<RoleBase> m_role;
     BuffList bufflist, iconBuffList;

@@ -63,6 +63,7 @@ public:
 
     RoleAttackTrigger& Add(RoleBase& role);
     RoleAttackTrigger* Find(std::uint32_t skillId) const;  // the first that runs it
+    void StopCast(Ref<SkillInstance> skill);               // an aura or curse; what a trigger cast runs on
     void OnUpdate();                                       // steps each, and gives the idle ones back
     void Clean();
     int Count() const { return int(attacks.size()); }

@@ -42,9 +42,7 @@ protected:
     Ref<RoleBase> m_role;
 
 private:
-    RoleAttack* FindAttack(const SkillInstance& skill) const;
     RoleAttack& GetAttack(const SkillInstance& skill);
-    RoleAttack& GetTriggerAttack();
 
     SkillList AICastSkills;
 };

@@ -40,6 +40,7 @@ private:
     };
     void LoadEquipment();
     void Load(Ref<SkillInstance> skill, const Rec<ResGroupData>& group);
+    void Sweep();  // takes out what was not loaded again
     void OnTrigger(SGTriggerEnum trigger, const Occasion& occasion);
     static bool IsDue(const BuffGroupTrigger& entry, const Occasion& occasion);
     bool Apply(const Rec<ResGroupData>& group, const Occasion& occasion);  // true: no later entry fires
