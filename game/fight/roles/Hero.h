@@ -2,6 +2,7 @@
 // The player's fighter. He wears what the records say and follows their changes; his attributes are RoleSys's.
 #include "game/fight/roles/RoleBase.h"
 
+class BuffBase;
 class RoleCloth;
 class RoleFollow;
 class RoleModel;
@@ -43,4 +44,6 @@ protected:
 
 private:
     void GiveUp();
+    void LayAdBuff(AdBuffTypeEnum kind);
+    List<Ref<BuffBase>> adBuffs;
 };

@@ -38,6 +38,7 @@ public:
     int GetLeftNumBox() const { return boxMonsterLeftNum; }
     const RoleList& GetRolesByCamp(CampType camp) const { return camp == CampType::E_RED ? monsterRoles : heroRoles; }
     const RoleList& GetOther(CampType camp) const { return camp == CampType::E_BLUE ? monsterRoles : heroRoles; }
+    bool ShowsMonsterBars() const { return monsterBars; }  // in this frame
     Ref<Monster> GetBoss() const;
     Ref<Monster> Getmonster(int uid) const;
     static bool ContainRole(RoleSpan roles, const RoleBase* role);
@@ -86,6 +87,10 @@ public:
     static RoleList GetCircleExceptTarget(CampType camp, Vec3 center, float radius, Ref<RoleBase> except);
 
 private:
+    void Step(RoleList& roles);
     void Count(const RoleBase& monster);
+
+    RoleList stepping;
+    bool monsterBars = false;
     int monsterLeftNum = 0, monsterLeftNumExceptFakeDead = 0, boxMonsterLeftNum = 0;
 };

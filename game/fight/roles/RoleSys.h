@@ -21,4 +21,8 @@ public:
     void OnChangeMap();
     void OnUpdateHero();
     void OnUpdateAttr();
+
+protected:
+    void SysInit() override;
+    void SysEnter() override;
 };

@@ -3,7 +3,6 @@
 #include "game/fight/roles/data/RoleData.h"
 
 class Monster;
-struct ResMapData;
 
 // Shares the attributes that RoleSys computes. A new level refills him.
 class HeroData : public RoleData {
@@ -27,7 +26,8 @@ public:
 private:
     void ReadTableRow();
     void AddFixedSets();
-    void AddMapAffixes(const List<SGKeyValue>& affixes);
+    void AddMapAffixes();
+    void AddAffix(const SGKeyValue& affix);
     void AddTuning();
     Monster& m_monster;
 };

@@ -5,12 +5,12 @@
 
 #include "engine/base/Rec.h"
 #include "engine/scene/Describe.h"
+#include "game/core/types/TableEnums.h"
 
 class Animator;
 class Camera;
 class ClothCombine;
 class GopoolRes;
-class Hero;
 class RawImage;
 
 class ModelInfo : public Component {
@@ -27,10 +27,11 @@ public:
     void Destroyed() override;
 
 private:
+    void Hang(Ref<GopoolRes> model, E_RolePos anchor);
+
     Ref<ClothCombine> combine;
     Ref<Animator> m_animator;
     Ref<Camera> cam;
-    Ref<Hero> m_hero;
     List<int> mClothIds;
     List<Ref<GopoolRes>> models;
     std::map<int, Ref<GopoolRes>> weapon;  // by equipment id

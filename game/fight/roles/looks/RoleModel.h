@@ -18,7 +18,7 @@ public:
 struct Cloth {  // a piece of equipment that is shown
     int id = 0, slot = 0;
     E_RolePos epos = E_RolePos::E_Weapon;
-    Ref<GopoolRes> res;
+    Ref<GopoolRes> res = {};
 };
 
 class RoleCloth : public RoleComponent {

@@ -9,6 +9,7 @@ class NavAgent;
 class RoleMove : public RoleComponent {
 public:
     using RoleComponent::RoleComponent;
+    static constexpr float meshReach = 20;  // how far a place off the mesh looks for it
 
     bool enableMove = true;
     Vec3 destination{0};     // on the mesh
@@ -33,16 +34,19 @@ protected:
     virtual void LookAt(Vec3 point) { m_role->LookAtPoint(point); }
     virtual bool GetReady() { return true; }  // false refuses this walk
     virtual void OnMove() = 0;
+    void PutOnMesh();
     bool mCanmove = false;
 
 private:
+    bool IsOnWayTo(Vec3 point, float stopDist) const;
+    Vec3 asked{0};  // the point that the way was planned for
     ReachedCallback onReachedCallback;
 };
 
 // The hero and pets: asks for a path once and follows it to its end, through whoever stands in the way.
 class RoleMovePath : public RoleMove {
 public:
-    explicit RoleMovePath(RoleBase& role);
+    using RoleMove::RoleMove;
     void StopMove() override;
     void SetEnable(bool on) override;  // switching on also puts him on the mesh
     bool IsCanMove() const override { return nextCorner < path.corners.size() && RoleMove::IsCanMove(); }

@@ -1,0 +1,184 @@
+#include "game/fight/roles/Hero.h"
+
+#include "game/core/framework/CGameRoot.h"
+#include "game/core/framework/NotifyNet.h"
+#include "game/core/framework/PlatformTime.h"
+#include "game/core/records/SGPetOneCS.h"
+#include "game/core/resources/ProgressSys.h"
+#include "game/core/rules/FindRow.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Buffs.h"
+#include "game/core/tables/Heroes.h"
+#include "game/fight/AboveFight.h"
+#include "game/fight/buffs/BuffManager.h"
+#include "game/fight/display/Bars.h"
+#include "game/fight/maps/BattleBarSys.h"
+#include "game/fight/maps/MapKind.h"
+#include "game/fight/maps/course/BattleCourse.h"
+#include "game/fight/roles/Companions.h"
+#include "game/fight/roles/RoleParts.h"
+#include "game/fight/roles/data/RoleKindsData.h"
+#include "game/fight/roles/looks/RoleModel.h"
+#include "game/fight/skills/RoleSkill.h"
+#include "game/player/CNetSys.h"
+#include "twins/account.h"
+
+namespace {
+constexpr std::uint32_t deathPageSecondsValue = 106;
+constexpr int immuneText = 10120;
+constexpr float immuneSeconds = 2;
+
+constexpr std::pair<Pb::CNetMsgID, void (Hero::*)()> changes[] = {
+    {Pb::CNetMsgID::E_UpdateHero, &Hero::OnUpdateWeapon}, {Pb::CNetMsgID::E_UpdatePet, &Hero::OnUpdatePet},
+    {Pb::CNetMsgID::E_Pet, &Hero::OnUpdatePet},           {Pb::CNetMsgID::E_UpdateFollow, &Hero::OnUpdateFollower},
+    {Pb::CNetMsgID::E_UpdateWing, &Hero::OnUpdateWing},   {Pb::CNetMsgID::E_UpdateTitle, &Hero::OnUpdateTitle},
+};
+
+CNetSys& Net() { return *CNetSys::Instance(); }
+
+void PauseMap(bool on) {
+    if (Ref<BattleBarSys> bar = BattleBarSys::Instance()) bar->isBattlePause = on;
+}
+
+// Of two entries of a kind the later one counts.
+Rec<SGAdBuffOneCS> FindAdBuff(AdBuffTypeEnum kind) {
+    Rec<SGAdBuffOneCS> found;
+    for (const Rec<SGAdBuffOneCS>& one : Net().accountCS->adbuff_lst)
+        if (one->type == int(kind)) found = one;
+    return found;
+}
+}  // namespace
+
+Hero::Hero() = default;
+Hero::~Hero() = default;
+
+void Hero::OnInit() {
+    tableData = GetRecordById<ResHeroData>(m_resId);
+    resName = tableData->name();
+    m_roleData = std::make_unique<HeroData>(*this);
+    m_roleAnim = std::make_unique<RoleAnimation>(*this);
+    m_roleTarget = std::make_unique<HeroTarget>(*this);
+    m_roleAi = std::make_unique<HeroAI>(*this);
+    m_roleMove = std::make_unique<RoleMovePath>(*this);
+    m_roleSkill = std::make_unique<RoleSkill>(*this);
+    m_roleModel = std::make_unique<RoleModel>(*this);
+    m_roleModel->ChangeModel(Net().GetCurrentRoleSkinID());
+    m_roleCloth = std::make_unique<RoleCloth>(*this);
+    m_rolePet = std::make_unique<RolePet>(*this);
+    m_roleFollow = std::make_unique<RoleFollow>(*this);
+    m_roleWing = std::make_unique<RoleWing>(*this);
+}
+
+void Hero::OnLoadDone() {
+    RoleBase::OnLoadDone();
+    LoadFightingParts();
+    OnUpdateWeapon();
+    OnUpdateTitle();
+    OnUpdatePet();
+    OnUpdateWing();
+    OnUpdateBuff();
+    for (const auto& [notice, handler] : changes) NotifyNet::Event::Register(notice, this, handler);
+}
+
+void Hero::OnUpdate() {
+    m_rolePet->Update();
+    m_roleFollow->Update();
+    if (m_roleTitle) m_roleTitle->OnUpdate();
+    m_roleWing->OnUpdate();
+}
+
+void Hero::OnClearDone() {
+    CGameRoot::CloseOverlapState(SystemEnum::ConfirmWin);
+    m_rolePet->Clean();
+    m_roleFollow->Clean();
+    m_roleCloth->Clean();
+    if (m_roleTitle) m_roleTitle->Clean();
+    m_roleWing->Clean();
+    m_roleModel->Clean();
+}
+
+// ---- Death
+
+void Hero::DieHp() {
+    RoleBase::DieHp();
+    PauseMap(true);
+    const Ref<Hero> hero = this;
+    const auto giveUp = [hero] {
+        if (hero) hero->GiveUp();
+    };
+    const auto revive = [hero] {
+        CGameRoot::CloseOverlapState(SystemEnum::Dead);
+        if (hero) hero->HeroRevive();
+    };
+    AboveFight::Get().ShowDeath(giveUp, revive, int(GameItemHelper::GetConfigValue(deathPageSecondsValue)));
+}
+
+void Hero::GiveUp() {
+    CGameRoot::CloseOverlapState(SystemEnum::Dead);
+    if (MapKind::Current().givingUpRevives)
+        HeroRevive();
+    else if (Ref<BattleCourse> course = BattleCourse::Instance())
+        course->BtnExitPlayMap();
+}
+
+void Hero::HeroRevive() {
+    Revive();
+    if (IsDestroyed) return;
+    PauseMap(false);
+    ++m_roleHurt->stateNeg.immunehurt;
+    // However the bar ends, the immunity ends with it.
+    ProgressSys::OpenUI(GameItemHelper::GetPageValue(immuneText), immuneSeconds, false, [hero = Ref(this)](bool) {
+        if (hero) --hero->m_roleHurt->stateNeg.immunehurt;
+    });
+}
+
+// ---- What he wears
+
+void Hero::OnUpdateWeapon() {
+    if (m_roleCloth->SwitchWeapon()) OnFireRoleWeaponDispatcher();
+    m_roleModel->ChangeModel(Net().GetCurrentRoleSkinID());
+}
+
+void Hero::OnUpdateTitle() {
+    const std::uint32_t title = Net().GetTitleWearId();
+    if (title == 0) {
+        if (m_roleTitle) m_roleTitle->Clean();
+        return;
+    }
+    if (!m_roleTitle) {
+        m_roleTitle = ObpoolMgr::Get<TitleBar2D>();
+        m_roleTitle->InitName(GetPos(E_RolePos::E_BloodBar), "");
+    }
+    m_roleTitle->ChangeTitle(title);
+}
+
+void Hero::OnUpdatePet() {
+    const Rec<SGPetOneCS> pet = Net().GetPetMain();
+    pet && pet->pet_id ? m_rolePet->Change(pet->pet_id, pet->level) : m_rolePet->Clean();
+}
+
+void Hero::OnUpdateWing() { m_roleWing->Change(Net().accountCS->wing); }
+void Hero::OnUpdateFollower() { m_roleFollow->Change(Net().accountCS->follower); }
+
+void Hero::OnUpdateBuff() {
+    for (const Ref<BuffBase>& buff : std::exchange(adBuffs, {}))
+        if (buff) m_buffMgr->RemoveBuff(buff);
+    LayAdBuff(AdBuffTypeEnum::E_AttrBuff);
+    LayAdBuff(AdBuffTypeEnum::E_DropBuff);
+}
+
+void Hero::LayAdBuff(AdBuffTypeEnum kind) {
+    const Rec<SGAdBuffOneCS> saved = FindAdBuff(kind);
+    if (!saved || saved->id == 0) return;
+    const double secondsLeft = std::trunc(DateTime::FromBinary(saved->end_time) - PlatformTime::Now());
+    const Rec<ResAdBuffData> row = secondsLeft > 0 ? FindRow<ResAdBuffData>("video bonus", saved->id) : nullptr;
+    if (!row) return;
+    const BuffList before = m_buffMgr->GetBuffs();
+    for (const Rec<ResGroupData>& group : row->buffGroup) {
+        const Rec<ResGroupData> timed = group->Clonenew();
+        timed->last_time = float(secondsLeft);
+        m_buffMgr->AddBuff(this, {}, timed);
+    }
+    for (const Ref<BuffBase>& buff : m_buffMgr->GetBuffs())
+        if (!before.Contains(buff)) adBuffs.Add(buff);
+}

@@ -1,0 +1,110 @@
+#include "game/fight/roles/Monster.h"
+
+#include "game/core/framework/Notify.h"
+#include "game/core/framework/NotifyNet.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Maps.h"
+#include "game/core/tables/Monsters.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/fight/buffs/BuffManager.h"
+#include "game/fight/maps/MapDrops.h"
+#include "game/fight/maps/MapKind.h"
+#include "game/fight/maps/MapSceneSys.h"
+#include "game/fight/maps/course/BattleCourse.h"
+#include "game/fight/maps/placed/Monster2D.h"
+#include "game/fight/roles/RoleManager.h"
+#include "game/fight/roles/RoleParts.h"
+#include "game/fight/roles/data/RoleKindsData.h"
+#include "game/fight/skills/RoleSkill.h"
+#include "game/player/CNetSys.h"
+#include "game/player/items/CDropTempCS.h"
+
+namespace {
+constexpr std::uint32_t risenBossDrop = 10023;
+constexpr float risenBossLeastCount = 0.5f;  // of each count in that drop
+constexpr float strollingPace = 0.5f;
+}  // namespace
+
+void Monster::OnInit() {
+    resData = GetRecordById<ResMonsterData>(m_resId);
+    resName = resData->name();
+    scale = resData->scale;
+    m_roleSkill = std::make_unique<MonsterSkill>(*this);
+    m_roleData = std::make_unique<MonsterData>(*this);
+    m_roleAnim = std::make_unique<RoleAnimation>(*this);
+    m_roleTarget = std::make_unique<MonsterTarget>(*this);
+    m_roleMove = std::make_unique<RoleMoveAgent>(*this);
+    m_roleAi = std::make_unique<MonsterAI>(*this);
+}
+
+void Monster::OnLoadDone() {
+    spawnPos = m_position;
+    level = AppHelper::GetCurMapMonsterLevel();
+    LoadFightingParts();
+    RoleBase::OnLoadDone();
+    if (IsBoss()) NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_BossAppear);
+    if (MapKind::Current().legion)
+        Notify::Event::Register(GameMsgID::E_LegionRevive, this, &Monster::LegionReviveNotify);
+}
+
+// A boss has his bar on the battle screen.
+void Monster::OnUpdate() { UpdateHeadBar(isInBattle && !IsBoss() && RoleManager::Instance()->ShowsMonsterBars()); }
+
+float Monster::moveSpeed() const { return RoleBase::moveSpeed() * (isInBattle ? 1 : strollingPace); }
+
+void Monster::DieHp() {
+    const MapKind& kind = MapKind::Current();
+    if (kind.legion && IsBuffContain(BuffId::legion)) return FakeDeath();
+    if (kind.bossRises && IsBoss()) return ComeBackStronger();
+    RoleBase::DieHp();
+    CountKill();
+    if (kind.loot != MapKind::Loot::PerWave) Drop();
+}
+
+void Monster::ComeBackStronger() {
+    IsfakeDead = true;
+    level += MapSceneSys::Instance()->mapTab->data.auto_level;
+    m_roleData->BuildData();
+    Revive();
+    m_roleSkill->ReloadskillAttr();
+}
+
+void Monster::CountKill() const {
+    CNetSys& net = *CNetSys::Instance();
+    if (Ref<BattleCourse> course = BattleCourse::Instance()) course->CountKill();
+    if (IsBoss()) {
+        net.ReportProgress(AchieveEnum::E_KillBoss);
+        NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_BossKill);
+    }
+    net.ReportProgress(AchieveEnum::E_KillMonster);
+    NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_KillMonster);
+    if (monsterBornType == MonsterBornEnum::E_MonsterBornBox)
+        NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_KillBoxMonster);
+    if (monsterBornType == MonsterBornEnum::E_MonsterBornYear) net.ClearYearmap(MapSceneSys::Instance()->mapid);
+}
+
+void Monster::Drop() {
+    const auto& data = static_cast<const MonsterData&>(*m_roleData);
+    MapDrops::OnMonsterDrop(MapSceneSys::Instance()->mapid, data.dropExp, data.dropNum, data.dropRate, monsterType,
+                            monsterBornType, GetNode(), resData->drop);
+}
+
+void Monster::Revive() {
+    RoleBase::Revive();
+    if (IsDestroyed || !IsBoss() || !MapKind::Current().bossRises) return;
+    if (Ref<BattleCourse> course = BattleCourse::Instance()) course->maxBoxNum = m_roleData->reviveNum;
+    CDropTempCS::Current().Merge(GameItemHelper::GetOneDrop(risenBossDrop, true, risenBossLeastCount));
+}
+
+void Monster::LegionReviveNotify() {
+    if (!MapKind::Current().legion) return;
+    if (!mIsDead || !IsfakeDead) return RoleClear();
+    Revive();
+    m_buffMgr->TryRemoveBuff(BuffId::legion);
+}
+
+void Monster::DieClean() {
+    RoleBase::DieClean();
+    if (const Ref<Monster2D> spawn = std::exchange(mons_2d, {})) spawn->Clean();
+}

@@ -1,0 +1,42 @@
+#include "game/fight/roles/Pet.h"
+
+#include "game/core/framework/CUility.h"
+#include "game/core/tables/Pets.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/fight/roles/RoleParts.h"
+#include "game/fight/roles/data/RoleKindsData.h"
+#include "game/fight/skills/RoleSkill.h"
+
+namespace {
+constexpr float reviveSeconds = 30;
+}
+
+void Pet::OnInit() {
+    resData = GetRecordById<ResPetData>(m_resId);
+    resName = resData->name();
+    m_roleData = std::make_unique<PetData>(*this);
+    m_roleAnim = std::make_unique<RoleAnimation>(*this);
+    m_roleSkill = std::make_unique<PetSkill>(*this);
+    m_roleTarget = std::make_unique<RoleTarget>(*this);
+    m_roleMove = std::make_unique<RoleMovePath>(*this);
+    m_roleAi = std::make_unique<PetAI>(*this);
+}
+
+void Pet::OnLoadDone() {
+    RoleBase::OnLoadDone();
+    LoadFightingParts();
+    OnFireRoleStateDispatcher(true);
+}
+
+void Pet::OnUpdate() { UpdateHeadBar(isInBattle && CUility::IsBattleView(m_position)); }
+
+void Pet::DieHp() {
+    FakeDeath();
+    if (!IsDestroyed) WaitForRevive();
+}
+
+Routine Pet::WaitForRevive() {
+    for (reviveLeftTime = reviveSeconds; reviveLeftTime > 0; --reviveLeftTime) co_await Seconds(1);
+    IsfakeDead = false;
+    Revive();
+}

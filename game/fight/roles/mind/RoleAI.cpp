@@ -1,0 +1,140 @@
+#include "game/fight/roles/mind/RoleAI.h"
+
+#include "engine/base/Random.h"
+#include "game/core/framework/CUility.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/rules/PlayerState.h"
+#include "game/core/tables/Monsters.h"
+#include "game/fight/AboveFight.h"
+#include "game/fight/display/CameraMotion.h"
+#include "game/fight/maps/MoveInput.h"
+#include "game/fight/roles/Hero.h"
+#include "game/fight/roles/Monster.h"
+#include "game/fight/roles/RoleManager.h"
+#include "game/fight/roles/RoleParts.h"
+#include "game/fight/skills/RoleSkill.h"
+#include "game/fight/skills/SkillInstance.h"
+
+namespace {
+constexpr float rangeShare = 0.8f;  // monsters and pets come this much of a skill's range near
+constexpr float wanderStopDistance = 1;
+constexpr float wanderRadius = 5;  // of one without a range of its own
+constexpr float petDistance = 1.4f;  // from the hero: beside him, not in him
+
+// A random point of the unit ball, seen from above.
+Vec3 RandomOffset() {
+    Vec3 point;
+    do point = {Random::Range(-1.f, 1.f), Random::Range(-1.f, 1.f), Random::Range(-1.f, 1.f)};
+    while (glm::dot(point, point) > 1);
+    return {point.x, 0, point.z};
+}
+}  // namespace
+
+void RoleAI::OnUpdate() {
+    if (enableAI && !RoleManager::IsGamePause()) UpdateSkillImp();
+}
+
+void RoleAI::Clean() {
+    enableAI = false;
+    lockSkill = nullptr;
+}
+
+// Highest id first. A cast may change the list.
+void RoleAI::UpdateSkillImp() {
+    if (lockSkill) return AutoSkill(lockSkill, true);
+    const SkillList& skills = m_role->m_roleSkill->GetUsedSkills();
+    for (std::size_t i = skills.size(); i-- > 0;)
+        if (i < skills.size() && skills[i] && skills[i]->isAuto()) AutoSkill(skills[i], false);
+}
+
+void RoleAI::AutoSkill(Ref<SkillInstance> skill, bool isLockSkill) {
+    if (!skill) return;
+    if ((CheckJoymove() && !skill->IsMoveSkill()) || !skill->CanCastSkill(false)) {
+        if (isLockSkill) lockSkill = nullptr;
+        return;
+    }
+    if (AutoRun(*skill)) return;
+    m_role->m_roleSkill->CastSkill(skill, true);
+    lockSkill = nullptr;
+}
+
+bool RoleAI::AutoRun(const SkillInstance& skill) {
+    const RoleBase* target = m_role->m_roleTarget->targetRole.Get();
+    if (!target || !target->CanPicked()) return true;
+    const float range = GetSkillDist(skill);
+    const bool near = CUility::GetVectorLengthXZ(m_role->m_position, target->m_position) <= range;
+    if (!skill.IsneedTarget()) return near;  // such a skill is for the way there
+    if (near) return false;
+    if (m_role->m_mainAttack->CanMove() && !CheckJoymove()) m_role->OnSetDestination(target->m_position, range);
+    return true;
+}
+
+float RoleAI::GetSkillDist(const SkillInstance& skill) const { return skill.skilldist * rangeShare; }
+
+void RoleAI::MoveToAndCastSkill(Ref<SkillInstance> skill) {
+    if (!skill || !skill->CanCastSkill(false)) return;
+    if (!skill->IsBuffSkill()) {
+        if (m_role->m_mainAttack->skill != skill) m_role->m_mainAttack->Interrupt();
+        if (!skill) return;
+        if (!skill->HasTag(SGTagEnum::E_TagTravel) && AboveFight::Get().AssistsSkills()) {
+            lockSkill = skill;
+            return;
+        }
+    }
+    m_role->m_roleSkill->CastSkill(skill, true);
+}
+
+// ---- The hero
+
+void HeroAI::UpdateSkillImp() {
+    RoleAI::UpdateSkillImp();
+    AutoSkill(m_role->m_roleSkill->GetSkillById(AppHelper::baseSkill), false);
+}
+
+bool HeroAI::CheckJoymove() const { return MoveInput::Isjoymove; }
+float HeroAI::GetSkillDist(const SkillInstance& skill) const { return skill.GetStopDistance(); }
+
+// ---- Monsters and pets
+
+// Those that nobody sees stand still.
+void MonsterAI::UpdateSkillImp() {
+    if (m_role->m_roleSkill->GetUsedSkills().empty()) return;
+    if (m_role->isInBattle) RoleAI::UpdateSkillImp();
+    if (m_role->m_mainAttack->working) return;
+    if (m_role->isInBattle ? m_role->m_roleStateMgr->IsInState(EState::E_Idle)
+                           : CUility::IsInView(CameraMotion::Main(), m_role->m_position))
+        Randommove();
+}
+
+void MonsterAI::Randommove() {
+    if (!nextDestination) nextDestination = RandomTargetRangePosition();
+    // Asking the mover for a place where he stands would turn him to another side in every frame.
+    if (CUility::GetVectorLengthXZ(*nextDestination, m_role->m_position) <= wanderStopDistance)
+        nextDestination.reset();
+    else
+        m_role->OnSetDestination(*nextDestination, wanderStopDistance, [this](bool) { nextDestination.reset(); });
+}
+
+Vec3 MonsterAI::RandomTargetRangePosition() const {
+    const Ref<RoleBase> target = m_role->m_roleTarget->targetRole;
+    return target ? target->m_position + RandomOffset() * m_role->m_roleData->attrBase().skillDist : RandomPosition();
+}
+
+Vec3 MonsterAI::RandomPosition() const {
+    const float range = m_role->m_roleData->attrBase().skillDist;
+    return m_role->m_position + RandomOffset() * (range == 0 ? wanderRadius : range);
+}
+
+float MonsterAI::RandomIdle() const {
+    const List<int>& seconds = static_cast<const Monster*>(m_role)->resData->idle;
+    if (seconds.size() < 2) return 0;
+    return float(Random::Range(seconds[0], seconds[1])) / float(std::max(PlayerState::Current().GetMainMapStage(), 1));
+}
+
+// On the side of the hero that it comes from, so that it does not run through him.
+Vec3 PetAI::RandomTargetRangePosition() const {
+    const Ref<Hero> hero = RoleManager::Instance()->mainRole;
+    if (!hero) return RandomPosition();
+    const Vec3 side = CUtils::GetCastDir(m_role->m_position - hero->m_position + RandomOffset() * 0.5f, 0);
+    return hero->m_position + side * petDistance;
+}
