@@ -8,6 +8,9 @@
 class AboveFight : public Above<AboveFight> {
 public:
     // Roles.
+    // The page for a fallen hero. It runs one of the two; after so many seconds it gives up by itself.
+    virtual void ShowDeath(std::function<void()> giveUp, std::function<void()> revive, int seconds) = 0;
+    virtual bool IsScreenDarkened() = 0;  // by a hosting window
 
     // Maps. Who opens a page runs its action once, however the page is closed.
     virtual void ShowBattleResult(const List<SGReward>& loot, bool won, std::function<void()> closed) = 0;

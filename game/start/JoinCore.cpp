@@ -1,5 +1,8 @@
 #include "game/core/framework/AboveCore.h"
 #include "game/fight/maps/MapSceneSys.h"
+#include "game/fight/roles/RoleManager.h"
+#include "game/fight/roles/mind/RoleAI.h"
+#include "game/fight/skills/events/SkillEvtMgr.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "game/start/JoinFloors.h"
@@ -51,8 +54,11 @@ class Answers : public AboveCore {
     void OpenNetwork(const std::string& address, int port) override {}  // PENDING(account)
     void CloseNetwork() override {}                                     // PENDING(account)
 
-    bool IsPaused() override { return false; }  // PENDING(roles)
-    void UpdateRoles() override {}              // PENDING(roles)
+    bool IsPaused() override { return !RoleAI::GlobalEnableAI; }
+    void UpdateRoles() override {
+        if (MapSceneSys::Instance()->HasEnterMap()) SkillEvtMgr::Instance().Update();
+        RoleManager::Instance()->UpdateImp();
+    }
     float GetLoadingProgress() override { return MapSceneSys::Instance()->GetLoadingProgress(); }
 };
 }  // namespace

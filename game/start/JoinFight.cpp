@@ -4,6 +4,10 @@
 namespace {
 class Answers : public AboveFight {
     // Roles.
+    void ShowDeath(std::function<void()> giveUp, std::function<void()> revive, int seconds) override {
+        giveUp();  // PENDING(battle): DeadSys::OpenByHeroDie
+    }
+    bool IsScreenDarkened() override { return false; }  // PENDING(hosting): isCloseScreen of both hosting windows
 
     // Maps.
     // PENDING(battle): the pages of these four, and the dialogues.

@@ -2,12 +2,9 @@
 
 #include "game/core/framework/CGameRoot.h"
 #include "game/core/framework/NotifyNet.h"
-#include "game/core/framework/PlatformTime.h"
 #include "game/core/records/SGPetOneCS.h"
 #include "game/core/resources/ProgressSys.h"
-#include "game/core/rules/FindRow.h"
 #include "game/core/rules/GameItemHelper.h"
-#include "game/core/tables/Buffs.h"
 #include "game/core/tables/Heroes.h"
 #include "game/fight/AboveFight.h"
 #include "game/fight/buffs/BuffManager.h"
@@ -21,6 +18,8 @@
 #include "game/fight/roles/looks/RoleModel.h"
 #include "game/fight/skills/RoleSkill.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ads/AdInfo.h"
+#include "game/core/tables/TableResMgr.h"
 #include "twins/account.h"
 
 namespace {
@@ -38,14 +37,6 @@ CNetSys& Net() { return *CNetSys::Instance(); }
 
 void PauseMap(bool on) {
     if (Ref<BattleBarSys> bar = BattleBarSys::Instance()) bar->isBattlePause = on;
-}
-
-// Of two entries of a kind the later one counts.
-Rec<SGAdBuffOneCS> FindAdBuff(AdBuffTypeEnum kind) {
-    Rec<SGAdBuffOneCS> found;
-    for (const Rec<SGAdBuffOneCS>& one : Net().accountCS->adbuff_lst)
-        if (one->type == int(kind)) found = one;
-    return found;
 }
 }  // namespace
 
@@ -78,6 +69,7 @@ void Hero::OnLoadDone() {
     OnUpdateWing();
     OnUpdateBuff();
     for (const auto& [notice, handler] : changes) NotifyNet::Event::Register(notice, this, handler);
+    AdInfo::onUsed.Add(this, [this] { OnUpdateBuff(); });
 }
 
 void Hero::OnUpdate() {
@@ -163,22 +155,8 @@ void Hero::OnUpdateFollower() { m_roleFollow->Change(Net().accountCS->follower);
 void Hero::OnUpdateBuff() {
     for (const Ref<BuffBase>& buff : std::exchange(adBuffs, {}))
         if (buff) m_buffMgr->RemoveBuff(buff);
-    LayAdBuff(AdBuffTypeEnum::E_AttrBuff);
-    LayAdBuff(AdBuffTypeEnum::E_DropBuff);
-}
-
-void Hero::LayAdBuff(AdBuffTypeEnum kind) {
-    const Rec<SGAdBuffOneCS> saved = FindAdBuff(kind);
-    if (!saved || saved->id == 0) return;
-    const double secondsLeft = std::trunc(DateTime::FromBinary(saved->end_time) - PlatformTime::Now());
-    const Rec<ResAdBuffData> row = secondsLeft > 0 ? FindRow<ResAdBuffData>("video bonus", saved->id) : nullptr;
-    if (!row) return;
     const BuffList before = m_buffMgr->GetBuffs();
-    for (const Rec<ResGroupData>& group : row->buffGroup) {
-        const Rec<ResGroupData> timed = group->Clonenew();
-        timed->last_time = float(secondsLeft);
-        m_buffMgr->AddBuff(this, {}, timed);
-    }
+    for (const Rec<ResGroupData>& group : AdInfo::RunningGroups()) m_buffMgr->AddBuff(this, {}, group);
     for (const Ref<BuffBase>& buff : m_buffMgr->GetBuffs())
         if (!before.Contains(buff)) adBuffs.Add(buff);
 }

@@ -44,6 +44,5 @@ protected:
 
 private:
     void GiveUp();
-    void LayAdBuff(AdBuffTypeEnum kind);
     List<Ref<BuffBase>> adBuffs;
 };

@@ -251,7 +251,7 @@ void RoleBase::Die() {
     m_roleAi->EnableAI(false);
     m_roleMove->SetEnable(false);
     HeadbarClean();
-    Notify::Event::Fire(GameMsgID::E_RoleDie, NotifyRoleDie(this));
+    Notify::Event::Fire(dieEvent, NotifyRoleDie(this));
     if (!IsDestroyed) DieHp();
 }
 

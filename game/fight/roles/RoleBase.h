@@ -48,6 +48,7 @@ public:
 class RoleBase : public EntityBase, public BattleRole {
 public:
     static void Describe(Class<RoleBase>& c);
+    static constexpr int dieEvent = 9;  // on the game bus, at once, with a NotifyRoleDie
     RoleBase();
     ~RoleBase() override;
 

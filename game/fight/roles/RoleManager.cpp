@@ -7,6 +7,7 @@
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/Monster.h"
 #include "game/fight/roles/mind/RoleAI.h"
+#include "game/player/platform/GameSettings.h"
 
 namespace {
 template <class Test>
@@ -29,7 +30,7 @@ void RoleManager::RemoveRole(RoleBase& role, bool immediately) {
 }
 
 void RoleManager::UpdateImp() {
-    monsterBars = CUility::IsBattleView({}) && MapKind::Current().monsterBars && AboveFight::Get().ShowsMonsterBars();
+    monsterBars = CUility::IsBattleView({}) && MapKind::Current().monsterBars && GameSettings::MonsterBloodToggle() && !AboveFight::Get().IsScreenDarkened();
     Step(heroRoles);
     monsterLeftNum = monsterLeftNumExceptFakeDead = boxMonsterLeftNum = 0;
     Step(monsterRoles);

@@ -12,6 +12,7 @@ struct FakeAboveCore : AboveCore {
     List<Rec<SGMedicineOneCS>> medicines;
     DateTime lastOnline;
     std::function<float()> progress;
+    std::function<void()> updateRoles;
     // What it was told.
     bool verifiedAdult = false;
     int minutesOnline = 0, newDays = 0, backups = 0;
@@ -32,7 +33,9 @@ struct FakeAboveCore : AboveCore {
     void OpenNetwork(const std::string&, int) override {}
     void CloseNetwork() override {}
     bool IsPaused() override { return paused; }
-    void UpdateRoles() override {}
+    void UpdateRoles() override {
+        if (updateRoles) updateRoles();
+    }
     float GetLoadingProgress() override { return progress ? progress() : 0; }
 };
 

@@ -4,6 +4,14 @@
 
 struct FakeAboveFight : AboveFight {
     // Roles.
+    void ShowDeath(std::function<void()> giveUpAction, std::function<void()> reviveAction, int seconds) override {
+        ++deaths;
+        giveUp = std::move(giveUpAction);
+        revive = std::move(reviveAction);
+    }
+    bool IsScreenDarkened() override { return false; }
+    std::function<void()> giveUp, revive;
+    int deaths = 0;
 
     // Maps. A page that was opened waits here until the test runs its action.
     void ShowBattleResult(const List<SGReward>& loot, bool won, std::function<void()> closed) override {

@@ -5,7 +5,6 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/PlayerState.h"
 #include "game/core/tables/Monsters.h"
-#include "game/fight/AboveFight.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/maps/MoveInput.h"
 #include "game/fight/roles/Hero.h"
@@ -14,6 +13,7 @@
 #include "game/fight/roles/RoleParts.h"
 #include "game/fight/skills/RoleSkill.h"
 #include "game/fight/skills/SkillInstance.h"
+#include "game/player/platform/GameSettings.h"
 
 namespace {
 constexpr float rangeShare = 0.8f;  // monsters and pets come this much of a skill's range near
@@ -76,7 +76,7 @@ void RoleAI::MoveToAndCastSkill(Ref<SkillInstance> skill) {
     if (!skill->IsBuffSkill()) {
         if (m_role->m_mainAttack->skill != skill) m_role->m_mainAttack->Interrupt();
         if (!skill) return;
-        if (!skill->HasTag(SGTagEnum::E_TagTravel) && AboveFight::Get().AssistsSkills()) {
+        if (!skill->HasTag(SGTagEnum::E_TagTravel) && GameSettings::SkillAssitToggle()) {
             lockSkill = skill;
             return;
         }
