@@ -6,6 +6,7 @@
 #include "game/core/resources/ProgressSys.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Heroes.h"
+#include "game/core/tables/TableResMgr.h"
 #include "game/fight/AboveFight.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/display/Bars.h"
@@ -19,7 +20,6 @@
 #include "game/fight/skills/RoleSkill.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdInfo.h"
-#include "game/core/tables/TableResMgr.h"
 #include "twins/account.h"
 
 namespace {

@@ -177,7 +177,7 @@ protected:
     virtual void OnClearDone() {}
     void LoadFightingParts();  // data, skills and triggers
     void UpdateHeadBar(bool shown);
-    void FakeDeath();          // he lies where he fell, and no state takes the body away
+    void FakeDeath();  // he lies where he fell, and no state takes the body away
 
 private:
     void UpdateEnable();

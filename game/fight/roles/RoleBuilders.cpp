@@ -130,8 +130,8 @@ Ref<GopoolRes> RoleManager::BuildRoleModelUI(std::uint32_t modelId, std::uint32_
                                              Node& parent) {
     const Rec<ResGameResData> skin = FindRow<ResGameResData>("model", modelId);
     if (!skin) return nullptr;
-    const Ref<GopoolRes> stand = PlaceModel(ResMgr::CreateGoRes(roleBundle, "showModel"),
-                                            {.parent = &parent, .layer = AppHelper::Layer_UI()});
+    const Ref<GopoolRes> stand =
+        PlaceModel(ResMgr::CreateGoRes(roleBundle, "showModel"), {.parent = &parent, .layer = AppHelper::Layer_UI()});
     if (!stand) return nullptr;
     Attach(*stand, modelId, *stand->obj(), skin->scale);
     const Ref<HeroPos> anchors = stand->AddComponent<HeroPos>();

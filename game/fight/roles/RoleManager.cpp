@@ -30,7 +30,8 @@ void RoleManager::RemoveRole(RoleBase& role, bool immediately) {
 }
 
 void RoleManager::UpdateImp() {
-    monsterBars = CUility::IsBattleView({}) && MapKind::Current().monsterBars && GameSettings::MonsterBloodToggle() && !AboveFight::Get().IsScreenDarkened();
+    monsterBars = CUility::IsBattleView({}) && MapKind::Current().monsterBars && GameSettings::MonsterBloodToggle() &&
+                  !AboveFight::Get().IsScreenDarkened();
     Step(heroRoles);
     monsterLeftNum = monsterLeftNumExceptFakeDead = boxMonsterLeftNum = 0;
     Step(monsterRoles);

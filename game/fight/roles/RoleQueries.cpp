@@ -6,7 +6,7 @@
 
 namespace {
 constexpr float listReach = 50;
-constexpr float singleReach = 1;      // how near the aim a single target must stand
+constexpr float singleReach = 1;          // how near the aim a single target must stand
 constexpr float sectorBodyRadius = 0.5f;  // in the sector of a skill everybody is this wide
 
 float SquaredDistance(Vec3 a, Vec3 b) { return (a.x - b.x) * (a.x - b.x) + (a.z - b.z) * (a.z - b.z); }
@@ -32,7 +32,8 @@ void Gather(RoleList& targets, CampType camp, RoleSpan except, int cap, Shape ho
 }
 
 auto Circle(Vec3 center, float radius) {
-    return [=](const RoleBase& role) { return CMathf::IsCircleInsideCircle(role.m_position, role.radiu, center, radius); };
+    return
+        [=](const RoleBase& role) { return CMathf::IsCircleInsideCircle(role.m_position, role.radiu, center, radius); };
 }
 
 auto Rectangle(Vec3 start, Vec3 direction, float length, float width) {

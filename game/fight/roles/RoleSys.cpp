@@ -71,7 +71,9 @@ Rec<SkillCache> RoleSys::GetSkillData(const Rec<SGSkillDetailDataCS>& detail) co
 Rec<SkillCache> RoleSys::GetSkillData(std::uint32_t skillId) const {
     return mainRole ? mainRole->GetSkillData(skillId) : nullptr;
 }
-Rec<SkillCache> RoleSys::GetSkillData(int slot) const { return mainRole ? mainRole->GetSkillDataBySlot(slot) : nullptr; }
+Rec<SkillCache> RoleSys::GetSkillData(int slot) const {
+    return mainRole ? mainRole->GetSkillDataBySlot(slot) : nullptr;
+}
 
 void RoleSys::OnChangeMap() {
     if (!mainRole) return;

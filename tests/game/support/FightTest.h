@@ -16,7 +16,8 @@
 
 class FightTest : public PlayerTest {
 protected:
-    static constexpr std::uint32_t mudling = 20101, tusker = 20102, lampThief = 20103, hedgeCrone = 20104, millstone = 20109;
+    static constexpr std::uint32_t mudling = 20101, tusker = 20102, lampThief = 20103, hedgeCrone = 20104,
+                                   millstone = 20109;
 
     // On the first map of the main line, with a hero who has been born. `more`: systems beside those of every fight.
     explicit FightTest(std::vector<SystemRow> more = {});

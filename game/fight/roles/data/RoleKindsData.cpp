@@ -199,7 +199,8 @@ void PetData::Inherit() {
         if (!property) continue;
         for (const Rec<ResGroupData>& group : property->buffGroup) {
             const auto id = SGAttrEnum(group->id);
-            cattr->CombineAffix(id, hero->m_roleData->cattr->Getvalue(id) * share.value * 0.01f, BuffValueEnum::E_Fixed);
+            cattr->CombineAffix(id, hero->m_roleData->cattr->Getvalue(id) * share.value * 0.01f,
+                                BuffValueEnum::E_Fixed);
         }
     }
 }

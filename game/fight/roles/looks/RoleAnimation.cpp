@@ -20,13 +20,13 @@ constexpr std::pair<std::string_view, std::array<std::string_view, 4>> transitio
 };
 
 constexpr std::pair<std::string_view, int> numbers[] = {
-    {"transition", 1}, {"atstand", 2},    {"run", 3},        {"runfast", 4},   {"run1to2", 5},    {"idle", 6},
-    {"atrun", 7},      {"attack1", 11},   {"attack2", 12},   {"attack3", 13},  {"attack4", 14},   {"attack5", 15},
-    {"ranshaodan", 16}, {"biaoqiang", 17}, {"skill1", 21},   {"skill2", 22},   {"skill3", 23},    {"skill4", 24},
-    {"bigskill1", 25}, {"dash", 26},      {"skill5", 27},    {"hurt", 31},     {"stun", 32},      {"hitdown", 33},
-    {"hitback01", 34}, {"hitback02", 35}, {"flyup", 36},     {"flydown", 37},  {"hitFall", 38},   {"getup", 39},
-    {"born", 51},      {"born2", 52},     {"collect", 61},   {"mine", 62},     {"panpa", 63},     {"fish1", 64},
-    {"fish2", 65},     {"fish3", 66},     {"sitdown", 71},   {"ridestand", 91}, {"riderun", 92},  {"dead", 101},
+    {"transition", 1},  {"atstand", 2},    {"run", 3},      {"runfast", 4},    {"run1to2", 5},  {"idle", 6},
+    {"atrun", 7},       {"attack1", 11},   {"attack2", 12}, {"attack3", 13},   {"attack4", 14}, {"attack5", 15},
+    {"ranshaodan", 16}, {"biaoqiang", 17}, {"skill1", 21},  {"skill2", 22},    {"skill3", 23},  {"skill4", 24},
+    {"bigskill1", 25},  {"dash", 26},      {"skill5", 27},  {"hurt", 31},      {"stun", 32},    {"hitdown", 33},
+    {"hitback01", 34},  {"hitback02", 35}, {"flyup", 36},   {"flydown", 37},   {"hitFall", 38}, {"getup", 39},
+    {"born", 51},       {"born2", 52},     {"collect", 61}, {"mine", 62},      {"panpa", 63},   {"fish1", 64},
+    {"fish2", 65},      {"fish3", 66},     {"sitdown", 71}, {"ridestand", 91}, {"riderun", 92}, {"dead", 101},
 };
 }  // namespace
 

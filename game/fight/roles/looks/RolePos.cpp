@@ -16,12 +16,18 @@ struct Anchor {
 };
 // Children of the model's root.
 constexpr Anchor ownAnchors[] = {
-    {E_Shadow, "shadow", "e_shadow"},       {E_Body, "body", "e_body"},
-    {E_Head, "head", "e_head"},             {E_Front, "front", "e_front"},
-    {E_Foot, "foot", "e_foot"},             {E_FrontFoot, "frontfoot", "e_frontfoot"},
-    {E_BloodBar, "bloodTrans", "bloodBar"}, {E_Fire, "fireTrans", "e_fire"},
-    {E_Fire2, "fire2Trans", "e_fire2"},     {E_Robot, "robot", "e_robot"},
-    {E_CamView, "camView", "LookPos"},      {E_CamHeadView, "camHeadView", "e_camHeadView"},
+    {E_Shadow, "shadow", "e_shadow"},
+    {E_Body, "body", "e_body"},
+    {E_Head, "head", "e_head"},
+    {E_Front, "front", "e_front"},
+    {E_Foot, "foot", "e_foot"},
+    {E_FrontFoot, "frontfoot", "e_frontfoot"},
+    {E_BloodBar, "bloodTrans", "bloodBar"},
+    {E_Fire, "fireTrans", "e_fire"},
+    {E_Fire2, "fire2Trans", "e_fire2"},
+    {E_Robot, "robot", "e_robot"},
+    {E_CamView, "camView", "LookPos"},
+    {E_CamHeadView, "camHeadView", "e_camHeadView"},
 };
 // Anywhere in a hero's skin.
 constexpr std::pair<E_RolePos, const char*> skinAnchors[] = {

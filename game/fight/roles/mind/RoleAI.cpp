@@ -18,7 +18,7 @@
 namespace {
 constexpr float rangeShare = 0.8f;  // monsters and pets come this much of a skill's range near
 constexpr float wanderStopDistance = 1;
-constexpr float wanderRadius = 5;  // of one without a range of its own
+constexpr float wanderRadius = 5;    // of one without a range of its own
 constexpr float petDistance = 1.4f;  // from the hero: beside him, not in him
 
 // A random point of the unit ball, seen from above.
