@@ -18,6 +18,9 @@ public:
     // Popups: what the player has just gained, and a list that he only looks at.
     virtual void ShowItems(const List<ItemBase>& items) = 0;
     virtual void PreviewItems(const List<ItemBase>& items) = 0;
+    // Videos: the mask over the game while one runs, and the window in which a month card may stand in for it.
+    virtual void ShowAdMask(bool on) = 0;
+    virtual void AskVideoOrCard(Action watch, Action useCard) = 0;
 
     virtual std::uint32_t GetSceneMapId() = 0;  // the map that is loaded, 0 without one
 };

@@ -7,6 +7,8 @@
 #include "game/player/CNetSys.h"
 #include "twins/settings.h"
 
+DESCRIBED(AccountMag);
+
 namespace {
 constexpr const char* idPreference = "Account_PlayerID";
 constexpr const char* keyPreference = "DBKey";
@@ -18,6 +20,17 @@ SGGameBaseCS SaveHeader() {
     return authority && authority->gameCfg && authority->gameCfg->baseCS ? *authority->gameCfg->baseCS : SGGameBaseCS();
 }
 }  // namespace
+
+void AccountMag::Describe(Class<AccountMag>& c) {
+    c.field("Name", &AccountMag::Name)
+        .property("PlayerID", &AccountMag::PlayerID, &AccountMag::SetPlayerID)
+        .property("EntryKey", &AccountMag::EntryKey, &AccountMag::SetEntryKey)
+        .readOnly("Identify", &AccountMag::Identify)
+        .readOnly("Level", &AccountMag::Level)
+        .readOnly("file_version", &AccountMag::file_version)
+        .readOnly("package_name", &AccountMag::package_name)
+        .readOnly("firstGame", &AccountMag::firstGame);
+}
 
 std::string AccountMag::Identify() const { return Device::GetId(); }
 

@@ -8,6 +8,7 @@
 
 class AccountMag : public TSingleton<AccountMag> {
 public:
+    static void Describe(Class<AccountMag>& c);
     std::string Name;  // as typed for the backup server
 
     std::string Identify() const;  // of the device

@@ -428,6 +428,7 @@ public:
     void PetFightComeIn(int targetIndex, std::int64_t uid);     // the occupant gets the place that the pet had, if any
     void SetPetDeployValue(int deployIndex, std::int64_t uid);  // queues no save
     PetGroups PetSplit() const;
+    List<SGKeyValue> PetAdd() const override;
     List<SGKeyValue> GetPetInHerit(std::int64_t uid) const;  // base property and the percentage of the hero's
     List<SGKeyValue> GetMainPetInHerit() const;
     void GetPetConnRewards(int index);  // claims those of this row of PetRules::resPetConns
@@ -924,6 +925,8 @@ private:
     void MakeFirstHero();
     void CarryOverRole();
     void CarryOverSuit(const SGSuitOneCS& suit, int index);
+    void PetsChanged();  // queues their save and their notice
+    void BuyPetTalentPage(std::int64_t uid, int number);
     void PetSysOld2New();
     void InitPetCS();
 

@@ -26,6 +26,7 @@
 #include "game/player/platform/RemoteSetControl.h"
 #include "game/start/UnlockWinSys.h"
 #include "game/core/types/LocalText.h"
+#include "game/player/platform/DeviceBaseControl.h"
 #include "twins/account.h"
 
 namespace {
@@ -179,8 +180,8 @@ void FirstLoadSys::AskToRetryTime() {
 
 // When the save folder is gone or emptied while backups are there: the player chooses one, or begins anew.
 Routine FirstLoadSys::OfferRestore() {
-    if (!Device::HasPermission("storage")) {
-        Device::AskPermission("storage");
+    if (!DeviceBaseControl::CheckHasExternalPermission()) {
+        DeviceBaseControl::RequestStoragePermission();
         co_await NextFrame();  // and on, whatever he answers
     }
     const bool hasSave = RecordFolder{AssetPath::gameDBPath()}.CountFiles() > 1;  // more than the main-key record

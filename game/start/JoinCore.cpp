@@ -5,6 +5,7 @@
 #include "game/fight/skills/events/SkillEvtMgr.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ads/AdController.h"
 #include "game/start/JoinFloors.h"
 #include "twins/account.h"
 #include "twins/activities.h"
@@ -17,7 +18,7 @@ CNetSys& Net() { return *CNetSys::Instance(); }
 constexpr void (*newDaySteps[])() = {
     // PENDING(progress): free views of the month card, then the day's tasks and counters
     [] { Net().ResetOnline(); },
-    // PENDING(services): the counts of videos
+    [] { AdController::Instance()->NewDayCome(); },
     // PENDING(activities): welfare, then the activities
     // PENDING(progress): home hosting, then the boss area
 };

@@ -1,6 +1,8 @@
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/features/items/ItemPreviewSys.h"
 #include "game/features/items/ItemShowSys.h"
+#include "game/features/shop/AdMaskSys.h"
+#include "game/features/shop/AdMonthCardSys.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
 #include "game/start/JoinFloors.h"
@@ -24,6 +26,8 @@ class Answers : public AbovePlayer {
     void PreviewItems(const List<ItemBase>& items) override {
         ItemPreviewSys::OpenItemsPreview(ItemPreviewType::TotalDayReward, items, "", [] { return false; });
     }
+    void ShowAdMask(bool on) override { on ? AdMaskSys::OpenAdMask() : AdMaskSys::CloseAdMask(); }
+    void AskVideoOrCard(Action watch, Action useCard) override { AdMonthCardSys::Ask(watch, useCard); }
 
     // PENDING(maps): the id of the map that is loaded
     std::uint32_t GetSceneMapId() override { return CNetSys::Instance()->GetMainMapId(); }

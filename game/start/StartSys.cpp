@@ -1,12 +1,12 @@
 #include "game/start/StartSys.h"
 
-#include "engine/device/Device.h"
 #include "engine/scene/Describe.h"
 #include "engine/scene/Scene.h"
 #include "game/core/framework/LanguageSwitchers.h"
 #include "game/core/records/SGPrefs.h"
 #include "game/core/widgets/PageTexts.h"
 #include "game/start/TitleStage.h"
+#include "game/player/platform/DeviceBaseControl.h"
 
 DESCRIBED(StartSys);
 
@@ -25,7 +25,7 @@ void StartSys::Started() {
     BindFunc();
     Accept(SGPrefs::GetBool(accepted, false));
     // Nobody is asked for a right that he gave already.
-    fileRequest->GetNode().Show(!Device::HasPermission("storage"));
+    fileRequest->GetNode().Show(!DeviceBaseControl::CheckHasExternalPermission());
 }
 
 void StartSys::BindFunc() {
@@ -91,6 +91,6 @@ void StartSys::ClosePage() {
 }
 
 void StartSys::Request_Android() {
-    if (!Device::HasPermission("storage")) Device::AskPermission("storage");
-    fileRequest->GetNode().Show(!Device::HasPermission("storage"));
+    if (!DeviceBaseControl::CheckHasExternalPermission()) DeviceBaseControl::RequestStoragePermission();
+    fileRequest->GetNode().Show(!DeviceBaseControl::CheckHasExternalPermission());
 }

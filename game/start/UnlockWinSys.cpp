@@ -1,10 +1,10 @@
 #include "game/start/UnlockWinSys.h"
 
-#include "engine/device/Device.h"
 #include "game/core/records/Backups.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/player/CNetSys.h"
+#include "game/player/platform/DeviceBaseControl.h"
 
 namespace {
 constexpr int beginAnewText = 100116;
@@ -60,7 +60,7 @@ void UnlockWinSys::AskToBeginAnew() {
 
 // Without the right to the shared storage the next backup would fail: both windows stay until it is given.
 void UnlockWinSys::BeginAnew() {
-    if (!Device::HasPermission("storage")) return Device::AskPermission("storage");
+    if (!DeviceBaseControl::CheckHasExternalPermission()) return DeviceBaseControl::RequestStoragePermission();
     ConfirmWinSys::Close();
     CGameRoot::CloseOverlapState(SystemEnum::UnlockGame);
     if (auto once = std::exchange(declined, nullptr)) once();

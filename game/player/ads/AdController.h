@@ -25,6 +25,8 @@ public:
     // A refusal is told to the player. The callback runs only for a request that completes.
     void ShowPosAds(AdType adType, Action callback);
     static bool IsFree(int completedToday);  // the next request needs no video
+    // Runs the one that his month card calls for, or lets him choose; neither when he declines.
+    static void Choose(Action watch, Action useCard);
 
     // What is left today, and what a day begins with. A purpose without a count of its own has the day's total.
     int LastNum(AdType adType) const;
@@ -59,25 +61,28 @@ public:
 
 private:
     struct Request;
-    using Ticket = std::shared_ptr<Request>;
 
     bool MayAsk(AdType adType) const;
-    void Offer(const Ticket& asked);
-    void UseCard(const Ticket& asked);
+    Action WhileAsked(void (AdController::*step)());
+    void UseCard();
     bool CameTooSoon();
-    Routine AdPlayComplete(Ticket paid, bool realWatch, bool usecard);
+    Routine AdPlayComplete(bool realWatch, bool usecard);
     void Count(AdType adType);
     void InitMaxCountFunc();
     Routine WaitForInit();
     void PayCardDiamonds();
 
     // The video (AdControllerVideo.cpp).
-    void LoadAndShowRewardAd(const Ticket& asked);
-    void Hear(const Ticket& asked, const VideoNews& news);
-    void Verified(const Ticket& asked, const VideoNews& news);
+    void LoadAndShowRewardAd();
+    void DropVideo();
+    void Hear(const VideoNews& news);
+    void ShowRewardVideo();
+    void Verified(const VideoNews& news);
+    void Closed();
     Routine CheckZeroClock(DateTime askedAt);
 
-    Ticket request;  // the last one that passed its checks
+    std::shared_ptr<Request> request;  // the last one that passed its checks
+    Routine reward;                    // while it runs, new requests are ignored
     std::map<AdType, int> maxima;
     double startTime = -leastSeconds;  // real time of the last load
     bool firstAd = false;              // a new day's first request knows no cool-down

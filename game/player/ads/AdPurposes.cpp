@@ -34,6 +34,13 @@ constexpr AdPurpose purposes[] = {
     {BossArea, nullptr, AdCounter::BossAreaLastNum, 2302},
     {PetFree, nullptr, AdCounter::PetFreeLastNum, 143},
 };
+
+constexpr AdCardGifts cardGifts[] = {
+    {MonthCardType::CardOne, 250, 2101, 100175, 2001},
+    {MonthCardType::CardTwo, 350, 2102, 100176, 2002},
+    {MonthCardType::CardThree, 500, 2103, 100177, 2003},
+    {MonthCardType::CardForever, 1000, 2104, 100178, 2004},
+};
 }  // namespace
 
 std::span<const AdPurpose> AdPurpose::All() { return purposes; }
@@ -41,4 +48,9 @@ std::span<const AdPurpose> AdPurpose::All() { return purposes; }
 const AdPurpose& AdPurpose::Of(AdType type) {
     const auto found = std::ranges::find(purposes, type, &AdPurpose::type);
     return found != std::end(purposes) ? *found : purposes[0];
+}
+
+const AdCardGifts* AdCardGifts::Of(MonthCardType card) {
+    const auto found = std::ranges::find(cardGifts, card, &AdCardGifts::card);
+    return found != std::end(cardGifts) ? found : nullptr;
 }

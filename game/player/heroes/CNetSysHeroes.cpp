@@ -14,7 +14,6 @@ namespace {
 constexpr int skillUnlockedText = 100036;
 constexpr std::uint32_t firstSkin = 10001;
 constexpr std::size_t slots = 8;  // of equipment
-constexpr int mainPet = 10;       // SGPetOneCS::pos
 constexpr std::uint32_t firstSkills[] = {AppHelper::baseSkill, AppHelper::dash1, AppHelper::dash2, AppHelper::dash3};
 }  // namespace
 
@@ -130,19 +129,19 @@ void CNetSys::CarryOverSuit(const SGSuitOneCS& suit, int index) {
 
 // Pets were once a list of ids in the account.
 void CNetSys::PetSysOld2New() {
-    if (accountCS->petlist.empty() || !services.GetTopPetOneCS) return;
+    if (accountCS->petlist.empty()) return;
     SGPetCS& pets = *rolePlayerCS->pet;
     const List<std::uint32_t> old = std::exchange(accountCS->petlist, {});
     const std::uint32_t current = accountCS->pet < old.size() ? old[accountCS->pet] : 0;
     for (std::uint32_t id : old) {
         if (!GetRecordById<ResPetData>(id)) continue;
-        pets.pet_pools.Add(services.GetTopPetOneCS(id));
-        if (!pets.unlock_petids.Contains(id)) pets.unlock_petids.Add(id);
+        pets.pet_pools.Add(GetTopPetOneCS(id));
+        AddUnlockPetPool(id);
     }
     auto main = std::find_if(pets.pet_pools.begin(), pets.pet_pools.end(),
                              [&](const Rec<SGPetOneCS>& pet) { return pet->pet_id == current; });
     if (current != 0 && main != pets.pet_pools.end()) {
-        (*main)->pos = mainPet;
+        (*main)->pos = PetRules::mainINT;
         NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_UpdatePet);
     }
     accountCS->pet = 0;
@@ -153,5 +152,5 @@ void CNetSys::PetSysOld2New() {
 
 void CNetSys::InitPetCS() {
     rolePlayerCS->pet->recruit_freefreshnum_today = 0;
-    services.FreshPetRecruitPoolOnly();
+    FreshPetRecruitPoolOnly();
 }

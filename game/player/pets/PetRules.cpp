@@ -221,3 +221,39 @@ List<SGReward> PetRules::GetReturns(const SGPetOneCS& pet, bool returnall) {
     std::erase_if(returns, [](const SGReward& line) { return line.count <= 0; });
     return returns;
 }
+
+List<SGReward> PetRules::GetLevelupCost(const SGPetOneCS& pet) {
+    return {{AppHelper::PetLvupStone, LvupCostNum(pet.quality, pet.level)}};
+}
+List<SGReward> PetRules::GetAwakenCost(const SGPetOneCS& pet) {
+    return {{AppHelper::PetAwakenStone, AwakenMatNum(pet.awaken_level)}};
+}
+
+Rec<ResPetAwakenData> PetRules::GetNextAwakening(const SGPetOneCS& pet) {
+    const bool more = pet.awaken_level >= 0 && pet.awaken_level < std::min(awaken_level_max, resPetAwakens().Count());
+    return more ? resPetAwakens()[pet.awaken_level] : nullptr;
+}
+
+List<std::uint32_t> PetRules::IdsOf(const PetTalents& talents) {
+    List<std::uint32_t> ids;
+    for (const Rec<SGPetTalentOneCS>& talent : talents) ids.Add(talent->id);
+    return ids;
+}
+
+bool PetRules::OpenTalent(SGPetOneCS& pet) {
+    const Rec<ResPetData> row = GetResPet(pet.pet_id);
+    if (!row) return false;
+    PetTalents drawn;
+    for (const Rec<SGPetTalentPageCS>& page : pet.pages) drawn.Add(GetOneTalent(IdsOf(page->talents), *row));
+    if (drawn.Contains(nullptr)) return false;
+    for (int page = 0; page < drawn.Count(); ++page) pet.pages[page]->talents.Add(drawn[page]);
+    pet.holeLevels.Add(1);
+    return true;
+}
+
+void PetRules::AwakenSkill(SGPetOneCS& pet, const ResPetAwakenData& row) {
+    const List<std::uint32_t> ids = GetPetSkills(pet.pet_id);
+    if (row.skillPos < 1 || row.skillPos > ids.Count()) return;
+    for (const Rec<SGSkillDataOneCS>& skill : pet.skills)
+        if (skill->id == ids[row.skillPos - 1]) skill->level = std::uint32_t(row.skillLv);
+}

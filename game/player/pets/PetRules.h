@@ -1,6 +1,6 @@
 #pragma once
-// What holds for pets whoever owns them: limits, the rows of their tables, draws, costs and returns. Nothing here
-// changes a record; the authority does (CNetSys, "Pets"), and the pages show the same numbers.
+// What holds for pets whoever owns them: limits, the rows of their tables, draws, costs and returns. The authority applies
+// them to the player's pets (CNetSys, "Pets"), and the pages show the same numbers.
 #include <cstdint>
 #include <span>
 
@@ -102,7 +102,15 @@ public:
     static int GetAwakenlvupNum(int tolevel);               // awakening stones
     static int AwakenMatNum(int awakenlevel);               // the same, for the level after this one
     static int RefreshCost();                               // recruit stones for new offers
+    static List<SGReward> GetLevelupCost(const SGPetOneCS& pet);
+    static List<SGReward> GetAwakenCost(const SGPetOneCS& pet);
+
+    // Steps of growth that several operations share.
     static int StarLimit(int quality);
+    static Rec<ResPetAwakenData> GetNextAwakening(const SGPetOneCS& pet);  // none after the last
+    static void AwakenSkill(SGPetOneCS& pet, const ResPetAwakenData& row);
+    static bool OpenTalent(SGPetOneCS& pet);  // one more on every page; false, and no change, when they have run out
+    static List<std::uint32_t> IdsOf(const PetTalents& talents);
 
     // What comes back of a pet that is given up (`returnall`) or fed to another.
     static int PetReturnRecruitStone(const SGPetOneCS& pet, bool returnall);

@@ -2,21 +2,34 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/device/Device.h"
 #include "engine/device/RemoteConfiguration.h"
 #include "engine/device/Service.h"
 #include "engine/scene/Describe.h"
+#include "game/core/framework/AboveCore.h"
+#include "game/core/framework/CUility.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/rules/Rolls.h"
+#include "game/player/AbovePlayer.h"
 #include "game/player/AccountMag.h"
+#include "game/player/CNetSys.h"
+#include "game/player/ads/AdController.h"
+#include "game/player/ads/AdPurposes.h"
 
 DESCRIBED(RemoteSetControl);
 DESCRIBED(RemoteCfg);
 
 namespace {
 using Remote = RemoteSetControl;
+constexpr int oldVersionText = 400012, builtInNoticeText = 801200;
 
 // Activities of the years before the first release are over; the remote answer names those that run.
 constexpr const char* builtInActivities =
     "100|2022-1-17 00:01|2023-2-5 23:58|2023-2-5 23:59&200|2022-1-17 00:01|2083-2-5 23:58|2083-2-5 23:59&"
     "300|2024-8-2 00:01|2024-8-31 23:58|2024-8-31 23:59";
+constexpr const char* unansweredActivities =
+    "100|2022-1-17 00:01|2023-2-5 23:58|2023-2-5 23:59&200|2022-1-17 00:01|2083-2-5 23:58|2083-2-5 23:59&"
+    "300|2023-9-28 00:01|2023-10-16 23:58|2023-10-16 23:59";
 constexpr const char* builtInSwaps =
     "10000|2022-6-2 00:01|2022-6-12 23:59&20000|2022-9-8 00:01|2022-9-23 23:59&21000|2022-9-8 00:01|2023-1-18 14:35&"
     "22000|2022-9-8 00:01|2022-10-15 23:59&23000|2022-12-24 00:01|2023-1-10 23:59&24000|2022-12-24 00:01|2023-1-10 "
@@ -86,7 +99,7 @@ const std::vector<Key>& Keys() {
         {"LuaString2", Text, "", To(&Remote::LuaString2)},
         {"CloseAd", Bool, "false", To(&Remote::CloseAd)},
         {"FuncClose", Bool, "false", To(&Remote::FuncClose)},
-        {"ActivityTime", Text, builtInActivities, To(&Remote::ActivityTime)},
+        {"ActivityTime", Text, unansweredActivities, To(&Remote::ActivityTime)},
         {"ActivitySwapTime", Text, builtInSwaps, To(&Remote::ActivitySwapTime)},
         {"ActivityOpen", Bool, "true", To(&Remote::ActivityOpen)},
         {"AbnormalAd", Int, "1", To(&Remote::AbnormalAd)},
@@ -113,7 +126,7 @@ void Apply(Remote& to, const RemoteConfiguration::Values& answer) {
 }
 }  // namespace
 
-RemoteSetControl::RemoteSetControl() : ActivityTime(builtInActivities), ActivitySwapTime(builtInSwaps) {}
+RemoteSetControl::RemoteSetControl() : ActivityTime(builtInActivities), ActivitySwapTime(builtInSwaps), ServerRealNameIP(Settings::Text("identity.address")) {}
 
 void RemoteSetControl::Describe(Class<RemoteSetControl>& c) {
     c.base<Component>()
@@ -124,7 +137,8 @@ void RemoteSetControl::Describe(Class<RemoteSetControl>& c) {
         .field("FuncClose", &RemoteSetControl::FuncClose)
         .field("ActivityOpen", &RemoteSetControl::ActivityOpen)
         .field("CloseAd", &RemoteSetControl::CloseAd)
-        .field("DayAdMaxNum", &RemoteSetControl::DayAdMaxNum)
+        .property("DayAdMaxNum", &RemoteSetControl::TodayMaxAd, [](Remote& to, int videos) { to.DayAdMaxNum = videos; })
+.readOnly("TodayMaxAd", &RemoteSetControl::TodayMaxAd)
         .field("DayAdCD", &RemoteSetControl::DayAdCD)
         .field("UseServerTime", &RemoteSetControl::UseServerTime)
         .field("CodeONSet", &RemoteSetControl::CodeONSet)
@@ -151,6 +165,13 @@ void RemoteSetControl::Describe(Class<RemoteSetControl>& c) {
         .field("OpenLog", &RemoteSetControl::OpenLog)
         .field("RedrainBeginTime", &RemoteSetControl::RedrainBeginTime)
         .field("RedrainEndTime", &RemoteSetControl::RedrainEndTime)
+        .field("LuaString", &RemoteSetControl::LuaString)
+        .field("LuaString2", &RemoteSetControl::LuaString2)
+        .field("QQ", &RemoteSetControl::QQ)
+        .field("ServerRealNameIP", &RemoteSetControl::ServerRealNameIP)
+        .method("InitData", &RemoteSetControl::InitData)
+        .method("GetNotice", &RemoteSetControl::GetNotice)
+        .method("GetQQ", &RemoteSetControl::GetQQ)
         .method("LoadCfg", &RemoteSetControl::LoadCfg)
         .method("GetActivityDate", &RemoteSetControl::GetActivityDate)
         .method("GetActivitySwapDate", &RemoteSetControl::GetActivitySwapDate)
@@ -171,22 +192,78 @@ bool RemoteSetControl::JumpFileDBUsers() const {
     return std::find(exempt.begin(), exempt.end(), AccountMag::Instance()->PlayerID()) != exempt.end();
 }
 
-void RemoteCfg::Describe(Class<RemoteCfg>& c) { c.base<Component>().field("hasInit", &RemoteCfg::hasInit); }
+int RemoteSetControl::TodayMaxAd() const {
+    const Ref<CNetSys> net = CNetSys::Instance();
+    const AdCardGifts* card = net && net->InitOk() ? AdCardGifts::Of(net->CheckHasAdMonthCard()) : nullptr;
+    return card ? card->videosADay : DayAdMaxNum;
+}
+
+void RemoteSetControl::InitData() {
+    if (AdController::Instance()) AdController::Instance()->InitMaxCount();
+}
+
+std::string RemoteSetControl::GetNotice() const {
+    return Replace(Notice.empty() ? GameItemHelper::GetPageValue(builtInNoticeText) : Notice, "^", "\n");
+}
+
+std::string RemoteSetControl::GetQQ(const std::string& current) const {
+    const std::string groups = QQ.empty() ? Settings::Text("community.groups") : QQ;
+    List<std::string> open;
+    for (std::string_view group : SplitList(groups, ';')) {
+        const auto parts = Split(group, ',');
+        if (parts.size() >= 2 && ParseInt(Trim(parts[0])) == 0 && !Trim(parts[1]).empty())
+            open.Add(std::string(Trim(parts[1])));
+    }
+    return open.empty() || open.Contains(current) ? current : PickAny(open);
+}
+
+void RemoteCfg::Describe(Class<RemoteCfg>& c) {
+    c.base<Component>().field("hasInit", &RemoteCfg::hasInit).method("GetRemote", &RemoteCfg::GetRemote);
+}
+
+bool RemoteCfg::Open() {
+    if (!open) open = Service<RemoteConfiguration>::Get().Start();
+    return open;
+}
+
+void RemoteCfg::Started() {
+    if (!Open()) return Log::Info("remote settings: nobody serves them");
+    Service<RemoteConfiguration>::Get().SignIn(Settings::Text("remote.user"), [self = Ref<RemoteCfg>(this)](bool good) {
+        if (!good) Log::Warning("remote settings: no access token; they are asked for without one");
+        if (self) self->GetRemote();
+    });
+}
 
 void RemoteCfg::GetRemote() {
-    if (asking) return;
-    RemoteConfiguration& service = Service<RemoteConfiguration>::Get();
-    if (!open) open = service.Start();
-    if (!open) return;
-    asking = true;
+    if (!Open()) return;
     std::vector<std::string> names;
     for (const Key& key : Keys()) names.push_back(key.name);
-    service.Fetch(names, [self = Ref<RemoteCfg>(this)](bool good, const RemoteConfiguration::Values& answer) {
-        if (!self) return;
-        self->asking = false;
-        Log::Info("remote settings: {0}", good ? "answered" : "no answer");
-        if (!good) return;
-        self->hasInit = true;
-        if (RemoteSetControl::Instance()) Apply(*RemoteSetControl::Instance(), answer);
-    });
+    Service<RemoteConfiguration>::Get().Fetch(
+        names, [self = Ref<RemoteCfg>(this)](bool good, const RemoteConfiguration::Values& answer) {
+            Log::Info("remote settings: {0}", good ? "answered" : "no answer");
+            const Ref<RemoteSetControl> settings = RemoteSetControl::Instance();
+            if (!good || !self || !settings) return;
+            self->hasInit = true;
+            Apply(*settings, answer);
+            settings->InitData();
+            self->CheckVersion(settings->Version);
+        });
+}
+
+void RemoteCfg::CheckVersion(const std::string& least) {
+    if (!CUility::CheckVersionLower(Device::GetVersion(), least)) {
+        DeleteFileCache();
+        return;
+    }
+    // While the game starts, its own gate follows, which also offers the update.
+    if (AboveCore::Get().IsLogin())
+        AbovePlayer::Get().Tell(GameItemHelper::GetPageValue(oldVersionText), [] { FrameLoop::Quit(); });
+}
+
+// No answer is to outlive the run, not even in the cache that a service's client may keep.
+Routine RemoteCfg::DeleteFileCache() {
+    co_await RealSeconds(1);
+    std::error_code ignored;
+    if (std::filesystem::remove(Device::GetDataFolder() / "RemoteConfigCache.json", ignored))
+        Log::Info("DeleteRemoteCache");
 }

@@ -51,8 +51,11 @@ public:
     void GetRemote();
     bool hasInit = false;  // an answer came in this run
 
-    void Started() override { GetRemote(); }
+    void Started() override;
 
 private:
-    bool asking = false, open = false;
+    bool Open();
+    void CheckVersion(const std::string& least);
+    Routine DeleteFileCache();
+    bool open = false;
 };

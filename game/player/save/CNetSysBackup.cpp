@@ -1,4 +1,3 @@
-#include "engine/device/Device.h"
 #include "engine/scene/Scene.h"
 #include "game/core/records/Backups.h"
 #include "game/core/records/RecordWriter.h"
@@ -8,6 +7,7 @@
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "game/player/platform/RemoteSetControl.h"
+#include "game/player/platform/DeviceBaseControl.h"
 #include "twins/account.h"
 
 namespace {
@@ -17,10 +17,10 @@ constexpr std::uint32_t lastLevelWithout = 2;
 
 void CNetSys::BackupAll() {
     if (!RemoteSetControl::Instance()->OpenFileBackup || GetLevel() <= lastLevelWithout || m_closed) return;
-    if (!Device::HasPermission("storage")) {
+    if (!DeviceBaseControl::CheckHasExternalPermission()) {
         if (std::exchange(PopNotice, true)) return;
         return AbovePlayer::Get().Ask(GameItemHelper::GetPageValue(permissionText),
-                                      [] { Device::AskPermission("storage"); }, {});
+                                      [] { DeviceBaseControl::RequestStoragePermission(); }, {});
     }
     QueueWrites();
     m_writer->Run([backups = GetBackups(), saves = SaveFolder(), day = Now().DayText(),

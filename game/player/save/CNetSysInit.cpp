@@ -6,6 +6,7 @@
 #include "game/core/tables/Rewards.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ads/AdController.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "twins/account.h"
 #include "twins/activities.h"
@@ -115,16 +116,19 @@ void CNetSys::InitWareHouseData() {
 void CNetSys::InitAdCDTimeData() {
     Prepare({GameMsgID::E_CSAdCDTime});
     if (adCDTimeCS->ad_last_die_time != 0) return;
+    AdController::Instance()->InitMaxCount();
     adCDTimeCS->ad_last_die_time = Now().ToBinary();
-    adCDTimeCS->ad_spawn_interval = std::uint32_t(services.adCoolDown());
+    adCDTimeCS->ad_spawn_interval = std::uint32_t(AdController::Instance()->adCdNum);
 }
 
 void CNetSys::InitAccountData() {
     Prepare({GameMsgID::E_CSAccount});
     if (accountCS->max_offline_time == 0) accountCS->max_offline_time = Config(107);
-    if (accountCS->initial_ad_flag == 0) {
+    // Once the counts were filled, the count-down to the free video is never 0.
+    if (accountCS->initial_ad_flag == 0 || accountCS->ad_num_offset == 0) {
         accountCS->initial_ad_flag = 1;
-        services.resetAdCounters();
+        AdController::Instance()->InitMaxCount();
+        AdController::Instance()->NewDayCome();
     }
     if (accountCS->pet > 100000) accountCS->pet = 0;
     FindRepeatedPet(doubledPet);

@@ -10,6 +10,7 @@
 #include "game/player/AbovePlayer.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
+#include "game/player/platform/AnalyticsMgr.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "game/core/types/LocalText.h"
 #include "twins/account.h"
@@ -40,7 +41,7 @@ void CNetSys::LoadData() {
     TakePlayerId();
     m_modified |= HasLostRecord();
     FirstGame = gameCfg->first_login_record == 0;
-    services.LogInGame();
+    AnalyticsMgr::LogInGame();
 }
 
 void CNetSys::Load(const RecordRow& row) {

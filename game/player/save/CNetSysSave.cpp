@@ -218,4 +218,5 @@ void CNetSys::Describe(Class<CNetSys>& c) {
         .readOnly("IsLogin", [](const CNetSys& sys) { return sys.IsLogin; });
     DescribeItems(c);
     DescribeHeroes(c);
+    DescribePets(c);
 }

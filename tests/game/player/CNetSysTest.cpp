@@ -11,6 +11,7 @@
 #include "game/core/records/RecordFolder.h"
 #include "game/core/resources/AssetPath.h"
 #include "game/player/AccountMag.h"
+#include "game/player/ads/AdController.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "tests/game/core/records/FailingDisk.h"
 #include "tests/game/core/rules/TestTables.h"
@@ -60,6 +61,7 @@ protected:
     bool Start() {
         End();
         Node::Create("Remote")->Add<RemoteSetControl>()->LoadCfg();
+        Node::Create("Videos")->Add<AdController>();
         sys = Node::Create("CNetSys")->Add<CNetSys>();
         sys->_SysAwake();
         std::filesystem::create_directories(AssetPath::gameDBPath());
@@ -306,13 +308,6 @@ TEST_F(Authority, CarriesOldSavesOver) {
     sys->LocalSaveAccountData();
 
     tables.Set("Pet", "list { id: 800002 }");
-    ASSERT_TRUE(Start()) << "without the pet rules";
-    EXPECT_EQ(sys->accountCS->petlist.Count(), 2) << "old pets wait for them";
-    CNetSys::services.GetTopPetOneCS = [](std::uint32_t id) {
-        auto pet = Rec<SGPetOneCS>::Make();
-        pet->pet_id = id;
-        return pet;
-    };
     ASSERT_TRUE(Start());
     ASSERT_EQ(sys->rolePlayerCS->roleplayers.Count(), 2);
     EXPECT_EQ(sys->GetRolePlayer(0)->role_name, "player");

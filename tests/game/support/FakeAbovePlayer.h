@@ -19,6 +19,14 @@ struct FakeAbovePlayer : AbovePlayer {
     void ShowItems(const List<ItemBase>& items) override { shown = items; }
     void PreviewItems(const List<ItemBase>& items) override { previewed = items; }
 
+    bool adMask = false;
+    Action watch, useCard;  // the buttons of the last choice between a video and a card
+    void ShowAdMask(bool on) override { adMask = on; }
+    void AskVideoOrCard(Action onWatch, Action onUseCard) override {
+        watch = std::move(onWatch);
+        useCard = std::move(onUseCard);
+    }
+
     std::uint32_t sceneMap = 0;
     std::uint32_t GetSceneMapId() override { return sceneMap; }
 };

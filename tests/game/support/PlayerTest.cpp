@@ -10,6 +10,7 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/player/ads/AdController.h"
 #include "game/player/platform/RemoteSetControl.h"
 
 PlayerTest::PlayerTest() : dataBefore(Device::GetDataFolder()) {
@@ -40,6 +41,7 @@ PlayerTest::~PlayerTest() {
 void PlayerTest::Start() {
     Node& root = *Node::Create("Player");
     root.Add<RemoteSetControl>()->LoadCfg();
+    root.Add<AdController>();
     CNetSys& net = *root.Add<CNetSys>();
     net._SysAwake();
     std::filesystem::create_directories(AssetPath::gameDBPath());

@@ -1,0 +1,16 @@
+-- The notice, pets without talents left, and the windows around videos.
+Texts {
+  { 801200,
+    "守夜人告示^^路上的灯灭了，一盏一盏点回去就是。^你不在的时候，亮着的灯照样替你攒金币和经验。^存档只在这台设备上，每天另留一份备份。",
+    "守夜人告示^^路上的燈滅了，一盞一盞點回去就是。^你不在的時候，亮著的燈照樣替你攢金幣和經驗。^存檔只在這台裝置上，每天另留一份備份。",
+    "From the Watch^^The lamps on the road are out. They will be lit again, one at a time."
+      .. "^While you are away, those that burn gather coins and experience for you."
+      .. "^Your save lives on this device only, with a backup for each day." },
+  { 801201, "它没有别的天赋可学了。", "牠沒有別的天賦可學了。", "It has no other talent left to learn." },
+  { 801210, "看视频，还是用灯卡", "看影片，還是用燈卡", "Video or Card" },
+  { 801211, "看视频", "看影片", "Watch" },
+  { 801212, "用卡免看", "用卡免看", "Use the card" },
+  { 801220, "战斗加持", "戰鬥加持", "Battle Boost" },
+  { 801221, "掉落加持", "掉落加持", "Loot Boost" },
+  { 801222, "就选这个", "就選這個", "Take this" },
+}

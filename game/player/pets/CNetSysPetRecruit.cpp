@@ -1,0 +1,132 @@
+// New pets, and the three offers from which the player recruits them.
+#include "game/core/records/SGPetOneCS.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/tables/Pets.h"
+#include "game/player/CNetSys.h"
+#include "game/player/pets/PetTexts.h"
+
+namespace {
+constexpr int offers = 3;
+constexpr int topOffersBeforeChosen = 6;
+constexpr int firstTalentHoles = 2;
+
+Rec<SGPetOneCS> MakePet(const Rec<ResPetData>& row) {
+    if (!row) return nullptr;
+    auto pet = Rec<SGPetOneCS>::Make();
+    pet->id = CNetSys::GenerateIntId();
+    pet->pet_id = row->id;
+    pet->quality = row->quality;
+    pet->level = pet->skin_unlock_topnum = 1;
+    pet->talentNum = firstTalentHoles;
+    pet->skills = PetRules::GetPetBaseSkill(row->id);
+    auto page = Rec<SGPetTalentPageCS>::Make();
+    page->talents = PetRules::GetTwoTalent(*row);
+    pet->holeLevels.assign(page->talents.size(), 1);
+    pet->pages.Add(page);
+    return pet;
+}
+
+Rec<SGFreshPetOneCS> MakeOffer(const Rec<SGPetOneCS>& pet) {
+    if (!pet) return nullptr;
+    auto offer = Rec<SGFreshPetOneCS>::Make();
+    offer->one = pet;
+    offer->cost = PetRules::GetResPet(pet->pet_id)->cost;
+    return offer;
+}
+
+bool IsTop(const Rec<SGFreshPetOneCS>& offer) { return offer->one->quality >= PetRules::Top_Quality; }
+
+bool IsSpecies(std::uint32_t petid) {
+    if (!PetRules::PetExist(petid)) Log::Warning("there is no pet of the species {0}", petid);
+    return PetRules::PetExist(petid);
+}
+}  // namespace
+
+std::int64_t CNetSys::GenerateIntId() {
+    const std::uint64_t high = Random::Bits();
+    const auto id = std::int64_t(high << 32 | Random::Bits());
+    // A run that is given the seed of an earlier one draws that run's numbers again.
+    const bool taken = Instance() && Instance()->rolePlayerCS && Instance()->GetPetByUniqueID(id);
+    return id == 0 || taken ? GenerateIntId() : id;
+}
+
+Rec<SGPetOneCS> CNetSys::GetNewPetOneCS() { return MakePet(PetRules::GetRandomPet()); }
+Rec<SGPetOneCS> CNetSys::GetTopPetOneCS(std::uint32_t petid) { return MakePet(PetRules::GetTopQualityPet(petid)); }
+Rec<SGFreshPetOneCS> CNetSys::GetNewFreshPetOneCS() { return MakeOffer(GetNewPetOneCS()); }
+Rec<SGFreshPetOneCS> CNetSys::GetTopQualityPetOneCS(std::uint32_t petid) { return MakeOffer(GetTopPetOneCS(petid)); }
+
+void CNetSys::FreshPetRecruitPoolOnly() {
+    if (PetRules::resPets().empty()) return;
+    SGPetCS& pets = *rolePlayerCS->pet;
+    List<Rec<SGFreshPetOneCS>>& pool = pets.recruit_pools;
+    pool.clear();
+    while (pool.Count() < offers) pool.Add(GetNewFreshPetOneCS());
+    if (std::ranges::none_of(pool, IsTop)) {
+        if (pets.notoppet_num < PetRules::TopQuality_NumLimit) {
+            ++pets.notoppet_num;
+            return;
+        }
+        pool.RemoveAt(0);
+        pool.Add(GetTopQualityPetOneCS(0));
+    }
+    pets.notoppet_num = 0;
+    if (pets.top_num++ != topOffersBeforeChosen) return;
+    pets.top_num = 0;
+    if (pets.must_petid != 0) pool.back() = GetTopQualityPetOneCS(pets.must_petid);
+}
+
+void CNetSys::FreshPetRecruitPool(bool isAdFresh, std::uint32_t itemId, int costNum) {
+    if (!isAdFresh && (costNum < 0 || !Pay({{itemId, costNum}}, PetText::noMaterial))) return;
+    FreshPetRecruitPoolOnly();
+    PetsChanged();
+}
+
+bool CNetSys::MatFreshPetRecruitPoolOK(std::uint32_t itemId, int costNum) const { return GetNum(itemId) >= costNum; }
+
+void CNetSys::RecruitPet(int index) {
+    const Rec<SGFreshPetOneCS> offer = GetRecruitPetByIndex(index);
+    if (!offer) return Log::Warning("there is no pet offer {0}", index);
+    if (offer->taked || !Pay({{AppHelper::PetStone, offer->cost}}, PetText::noMaterial)) return;
+    offer->taked = true;
+    rolePlayerCS->pet->pet_pools.Add(offer->one);
+    AddUnlockPetPool(offer->one->pet_id);
+    MessageTipSys::ShowMessage(PetText::recruited);
+    PetsChanged();
+}
+
+const List<Rec<SGFreshPetOneCS>>& CNetSys::GetRecruitPets() const { return rolePlayerCS->pet->recruit_pools; }
+
+Rec<SGFreshPetOneCS> CNetSys::GetRecruitPetByIndex(int index) const {
+    return index >= 0 && index < GetRecruitPets().Count() ? GetRecruitPets()[index] : nullptr;
+}
+
+void CNetSys::AddUnlockPetPool(std::uint32_t petid) {
+    if (!IsSpecies(petid)) return;
+    if (!PetUnlock(petid)) rolePlayerCS->pet->unlock_petids.Add(petid);
+    LocalSaveRolePlayerCS();
+}
+
+bool CNetSys::PetUnlock(std::uint32_t petid) const { return GetUnlockPetids().Contains(petid); }
+const List<std::uint32_t>& CNetSys::GetUnlockPetids() const { return rolePlayerCS->pet->unlock_petids; }
+int CNetSys::PetNotTopRefreshNum() const { return rolePlayerCS->pet->notoppet_num; }
+std::uint32_t CNetSys::GetMustPetId() const { return rolePlayerCS->pet->must_petid; }
+
+void CNetSys::MustPet(std::uint32_t petid, std::function<void()> callback) {
+    if (petid != 0 && !IsSpecies(petid)) return;
+    rolePlayerCS->pet->must_petid = petid;
+    LocalSaveRolePlayerCS();
+    if (callback) callback();
+}
+
+void CNetSys::GMWINResetPetPool() {
+    SetPetDeployValue(-1, GetPetMainId());
+    rolePlayerCS->pet->pet_pools.clear();
+    rolePlayerCS->pet->pet_books.clear();
+    LocalSaveRolePlayerCS();
+}
+
+void CNetSys::PetsChanged() {
+    LocalSaveRolePlayerCS();
+    NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_Pet);
+}
