@@ -3,6 +3,7 @@
 // glides to a spot behind the pivot and stays in front of what would hide him. A second camera takes the close-up of a
 // boss. Angles are degrees.
 #include <memory>
+#include <optional>
 
 #include "engine/draw/Camera.h"
 #include "game/core/framework/Singleton.h"
@@ -21,7 +22,7 @@ public:
     void LockCamera(bool locked);
     void SetCamView(E_RolePos anchor);  // parks it on an anchor of the hero; E_Follow brings it back
     void SetSkyBox(std::uint32_t id);
-    // Off while a full page covers the map: the map is not drawn, and its fog does not colour the page's models.
+    // Off while a full page covers the map: neither it nor its bars are drawn.
     void ShowMap(bool on);
 
     void LockBossView(const RoleBase& boss);
@@ -43,14 +44,20 @@ public:
 
 private:
     bool FindTarget();
+    Quat WantedRotation() const;
     void OnChangeMap();
     void DetectCollider();
     void UpdateBossView();
 
-    Ref<Node> target, bossCamTarget;
+    struct BeforeParking {
+        Quat rotation;
+        bool collides;
+    };
+    std::optional<BeforeParking> beforeParking;
+    Ref<RoleBase> hero;
+    Ref<Node> bossCamTarget;
     Vec3 m_camEnler{0};  // the wanted pitch and yaw of the rig
-    Vec3 mCamExpectPos{0}, homeSpot{0};
-    Quat homeRotation{1, 0, 0, 0};
-    float mCamDist = 0, mBossCamScale = 2;
-    bool mapShown = true, mapFog = false;
+    Vec3 mCamExpectPos{0};
+    float mCamDist = 0, bossHeight = 0;
+    float mBossCamScale = 0;  // half the side of the close-up, in heights of the boss
 };

@@ -51,5 +51,6 @@ private:
     double lastTick = 0;  // game time
     int legionInterval = 5;
     bool legionRevive = false;
-    std::uint64_t legionFrame = 0;  // in which the legion last acted
+    std::int64_t legionFrame = -1;  // in which the legion last looked at the counts
+    bool isLeaving = false;  // the result is shown
 };

@@ -6,11 +6,14 @@
 #include "game/core/types/SGReward.h"
 #include "game/core/types/TableEnums.h"
 
+struct DropBonus;
+
 class MapDrops {
 public:
     // The three bonuses are the monster's own, in percent; `own` is the drop list of its row.
     static void OnMonsterDrop(std::uint32_t mapId, float dropExp, float dropNum, float dropRate, MonsterTypeEnum type,
                               MonsterBornEnum born, const Node& body, const List<SGDropItem>& own);
+    static void OnWaveDrop(std::uint32_t mapId, const Node& keeper);  // as much as a boss
     static void OnBoxDrop(std::uint32_t mapId, std::uint32_t boxId, const Node& box);
     static void OnDropShow(const List<SGReward>& rewards, const Node& from);   // into the bag, and shown
     static void OnDropShow2(const List<SGReward>& rewards, const Node& from);  // only shown
@@ -19,4 +22,8 @@ public:
     static constexpr int coinFlight = 1, expFlight = 3;
     inline static Signal<int, Vec3> rewardFlies;
     inline static Signal<> gathered;
+
+private:
+    static void RollAndShow(std::uint32_t mapId, const DropBonus& bonus, MonsterTypeEnum type, MonsterBornEnum born,
+                            const Node& from, const List<SGDropItem>& own);
 };

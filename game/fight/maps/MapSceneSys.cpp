@@ -1,68 +1,188 @@
 #include "game/fight/maps/MapSceneSys.h"
 
-#include "engine/base/Log.h"
-#include "engine/draw/Animator.h"
-#include "engine/draw/Camera.h"
-#include "engine/world/Nav.h"
+#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/LoadingSys.h"
-#include "game/core/resources/ResMgr.h"
-#include "game/core/rules/AppHelper.h"
-#include "game/core/tables/Heroes.h"
+#include "game/core/resources/MaskTransfer.h"
 #include "game/core/tables/Maps.h"
-#include "game/core/tables/Resources.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/fight/AboveFight.h"
+#include "game/fight/maps/MapData.h"
+#include "game/fight/maps/MapKind.h"
+#include "game/fight/maps/SceneLoader.h"
+#include "game/fight/maps/course/BattleCourse.h"
+#include "game/fight/roles/Hero.h"
+#include "game/fight/roles/RoleManager.h"
+#include "game/fight/roles/mind/RoleAI.h"
+#include "game/fight/roles/mind/RoleMove.h"
+#include "game/fight/skills/events/SkillEvtMgr.h"
 #include "game/player/CNetSys.h"
-#include "twins/heroes.h"
-#include "twins/maps.h"
 
 namespace {
-std::shared_ptr<SceneLoad> loading;
-void PlaceHero();
-constexpr Vec3 arrival{0, 0, 0};
-// Where the hero is seen from: behind and above, in units and degrees.
-constexpr float cameraDistance = 13, cameraPitch = 30, cameraTurn = 20, eyeHeight = 1.2f;
+constexpr std::uint32_t cityMusic = 11300205;
+constexpr int mostTries = 3;  // the map that was asked for, and the two to fall back to
 }  // namespace
 
 void MapSceneSys::FirstEnterGame() {
-    entered = false;
-    LoadingSys::OnShow3(
-        nullptr, [this] { return LoadMap(); }, [this] { entered = true; });
+    CNetSys& net = *CNetSys::Instance();
+    net.FirstSetMap();
+    if (!net.mapCS->mapBox.empty()) net.ClearMapBoxAll();  // of a map that the last run never left
+    Ask({net.GetCurMapId() ? net.GetCurMapId() : mapid, EMapLoadType::E_First, false});
 }
 
-float MapSceneSys::GetLoadingProgress() const { return loading ? loading->GetProgress() : 0; }
-
-Routine MapSceneSys::LoadMap() {
-    const Rec<SGMapOneCS>& last = CNetSys::Instance()->mapCS->cur_map;
-    Rec<ResMapData> map = GetRecordById<ResMapData>(last && last->id ? last->id : firstMap);
-    if (!map) map = GetRecordById<ResMapData>(firstMap);
-    Rec<ResGameResData> res = map ? GetRecordById<ResGameResData>(map->mapRes_id) : nullptr;
-    if (!res) {
-        Log::Error("map {0} has no scene", last ? last->id : firstMap);
-        co_return;
-    }
-    mapTab = map;
-    mapid = map->data.id;
-    loading = Scenes::LoadSlowly(res->scene);
-    co_await loading;
-    PlaceHero();
+void MapSceneSys::ChangeMap(std::uint32_t id, bool istransfer) {
+    Ask({id, istransfer ? EMapLoadType::E_Transfer : EMapLoadType::E_Jump, false});
 }
+
+void MapSceneSys::ChangeMap(std::uint32_t id, EMapLoadType type) { Ask({id, type, true}); }
 
 MapTypeEnum MapSceneSys::MapType() const { return mapTab ? mapTab->map_type : MapTypeEnum::E_NormalMap; }
 
-namespace {
-void PlaceHero() {
-    Rec<SGRolePlayerOneCS> player = CNetSys::Instance()->GetRolePlayer();
-    Rec<ResHeroSkinData> skin = player ? GetRecordById<ResHeroSkinData>(player->skin_id) : nullptr;
-    const Vec3 place = Nav::FindNearest(arrival, 40).value_or(arrival);
-    if (Ref<Node> hero = skin ? ResMgr::CreateGo(skin->data.model_id) : nullptr) {
-        hero->SetPosition(place);
-        hero->SetEuler({0, cameraTurn + 180, 0});
-        if (auto* animator = hero->GetBelow<Animator>()) animator->Play("idle", 0);
-        if (Node* hand = hero->FindDeep("weapon")) ResMgr::CreateGo(AppHelper::default_weapon, false, hand);
-    }
-    Node* eye = Node::Create("Main Camera");
-    eye->SetEuler({cameraPitch, cameraTurn, 0});
-    eye->SetPosition(place + Vec3(0, eyeHeight, 0) - eye->GetForward() * cameraDistance);
-    eye->Add<Camera>()->fieldOfView = 36;
+float MapSceneSys::GetLoadingProgress() const {
+    return SceneLoader::Instance() ? SceneLoader::Instance()->loadingProgress : 0;
 }
-}  // namespace
+
+std::function<void()> MapSceneSys::WhileOnThisMap(std::function<void()> action) {
+    return [self = Ref<MapSceneSys>(this), then = changes, action = std::move(action)] {
+        if (self && self->changes == then) action();
+    };
+}
+
+// ---- A change
+
+void MapSceneSys::Ask(Change change) {
+    waiting = change;
+    if (!changer.IsRunning()) changer = RunChanges();
+}
+
+// One change at a time; of those that wait, only the last one counts.
+Routine MapSceneSys::RunChanges() {
+    const auto isFading = [] { return MaskTransfer::Instance()->IsSysEnter(); };
+    while (waiting) {
+        while (waiting->fades && isFading()) co_await NextFrame();
+        const Change change = *std::exchange(waiting, std::nullopt);
+        Begin(change);
+        while (!entered && (!change.fades || isFading())) co_await NextFrame();
+        // Another window has taken the place of the fade, which drops its steps: they are run again.
+        if (!entered && !waiting) waiting = change;
+    }
+}
+
+void MapSceneSys::Begin(Change change) {
+    const bool isFirst = change.type == EMapLoadType::E_First;
+    if (entered && !isFirst) {
+        lastMapId = mapid;
+        lastMapTab = GetRecordById<ResMapData>(mapid);
+    }
+    ++changes;
+    entered = false;
+    loadType = change.type;
+    mapid = change.id;
+    if (BattleCourse::Instance()) BattleCourse::Instance()->StopBattle();
+    const auto clean = [this] { CleanMapRes(); };
+    const auto load = [this] { return loading = LoadMap(); };
+    const auto enter = [this, isFirst] {
+        if (isFirst) AboveFight::Get().OfferLeftLoot();
+        EnterMapReady();
+    };
+    if (change.fades)
+        MaskTransfer::OnShow3(clean, load, enter);
+    else
+        LoadingSys::OnShow3(clean, load, enter);
+}
+
+void MapSceneSys::CleanMapRes() {
+    loading.Stop();
+    SkillEvtMgr::Instance().Release();
+    RoleManager::Instance()->CleanMgr();
+    SceneLoader::Instance()->Clean();
+}
+
+Routine MapSceneSys::LoadMap() {
+    LeaveMap();
+    co_await NextFrame();
+    const Ref<SceneLoader> loader = SceneLoader::Instance();
+    for (int tries = 1;; ++tries) {
+        mapTab = GetRecordById<ResMapData>(mapid);
+        loader->LoadMap();
+        while (loader->IsLoading()) co_await NextFrame();
+        if (loader->IsLoadOver()) break;
+        Log::Error("map {0} has no row, scene or layout", mapid);
+        if (tries == mostTries) throw Error("no map can be loaded");
+        loader->Clean();
+        FallBack();
+    }
+    // What the first planting has queued, a boss's arrival above all, is heard before the map is entered.
+    co_await NextFixedStep();
+    co_await NextFrame();
+}
+
+// From a map that cannot be loaded to the offline map in use, and from that one to the first map of all.
+void MapSceneSys::FallBack() {
+    CNetSys& net = *CNetSys::Instance();
+    if (mapid != net.GetCurOffMap()->id) {
+        net.FirstSetMap();
+        net.LocalSaveMapData();
+    } else {
+        net.SetPlayMapEnter(firstMap);
+    }
+    mapid = net.GetCurMapId();
+}
+
+void MapSceneSys::LeaveMap() {
+    AudioMgr::StopBgAudio();
+    Notify::Event::Fire(GameMsgID::E_LeaveMap);
+}
+
+void MapSceneSys::EnterMapReady() {
+    AboveFight::Get().AddTaskProgress(mapid, 1);
+    EnterMap();
+}
+
+void MapSceneSys::EnterMap() {
+    const CGameSystem* city = CGameRoot::GetSystem(SystemEnum::MainCity);
+    AudioMgr::PlayBgAudio(city && city->IsSysEnter() ? cityMusic : mapTab ? mapTab->data.bg_clip : 0);
+    if (BattleCourse::Instance()) BattleCourse::Instance()->BeginMap();
+    NotifyNet::Event::Fire(Pb::CNetMsgID::E_ChangeMap);
+    Notify::Event::Fire(GameMsgID::E_EnterMap);
+    entered = true;
+    if (const AchieveEnum goal = MapKind::Current().goalOnEnter; goal != AchieveEnum{})
+        CNetSys::Instance()->ReportProgress(goal);
+}
+
+// ---- On the map
+
+void MapSceneSys::PlaySceneMusic() {
+    if (mapTab) AudioMgr::PlayBgAudio(mapTab->data.bg_clip);
+    if (CNetSys::Instance()->GetSoundOnOff()) AudioMgr::TurnOnAudio(true);
+}
+
+Routine MapSceneSys::FixMapRoleBug() {
+    const Ref<MapData> layout = SceneLoader::Layout();
+    const Ref<Hero> hero = RoleManager::Instance()->mainRole;
+    if (!layout || !hero) co_return;
+    hero->m_roleMove->SetEnable(false);
+    hero->SetPosition(layout->GetnearestPlantpos(hero->m_position));
+    co_await NextFrame();
+    if (hero) hero->m_roleMove->SetEnable(true);
+    RoleAI::GlobalEnableAI = true;
+}
+
+bool MapSceneSys::HadSpawnTask(int instId, std::uint32_t plantId) {
+    const auto row = std::ranges::find_if(HadSpawnTaskPlants, [&](const TaskSpawn& spawn) {
+        return spawn.plantId == plantId && (spawn.instId == 0 || spawn.instId == instId);
+    });
+    if (row == HadSpawnTaskPlants.end()) return false;
+    row->instId = instId;
+    return true;
+}
+
+void MapSceneSys::AddSpawnTask(int instId, std::uint32_t plantId) {
+    if (!HadSpawnTask(instId, plantId)) HadSpawnTaskPlants.push_back({plantId, instId});
+}
+
+void MapSceneSys::RemoveSpawnTask(int instId, std::uint32_t plantId) {
+    const auto row = std::ranges::find_if(HadSpawnTaskPlants, [&](const TaskSpawn& spawn) {
+        return spawn.plantId == plantId && spawn.instId == instId;
+    });
+    if (instId != 0 && row != HadSpawnTaskPlants.end()) HadSpawnTaskPlants.erase(row);
+}

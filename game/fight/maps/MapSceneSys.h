@@ -6,6 +6,7 @@
 //     MapSceneSys::Instance()->ChangeMap(id, false);
 //
 // Entering raises the notice E_ChangeMap, then the event E_EnterMap.
+#include <functional>
 #include <optional>
 
 #include "engine/base/Rec.h"
@@ -27,9 +28,12 @@ public:
     void ChangeMap(std::uint32_t id, bool istransfer);    // behind the loading page, which ends on the battle screen
     void ChangeMap(std::uint32_t id, EMapLoadType type);  // behind the fade; the open page stays
 
-    bool HasEnterMap() const { return entered; }  // false from the moment that a change is asked for
+    bool HasEnterMap() const { return entered; }  // false from the moment that a change begins
     MapTypeEnum MapType() const;                  // a main-line map before the first is loaded
     float GetLoadingProgress() const;
+
+    // For what a page does when it closes: the action, which does nothing once a change of map has begun.
+    std::function<void()> WhileOnThisMap(std::function<void()> action);
 
     void PlaySceneMusic();
     Routine FixMapRoleBug();  // sets a stuck hero down on the nearest monster spawn
@@ -64,11 +68,13 @@ private:
         int instId;
     };
     void Ask(Change change);
-    Routine BeginWhenFree();
+    Routine RunChanges();
     void Begin(Change change);
-    void FallBackToOfflineMap();
+    void FallBack();
 
-    bool entered = false, changing = false;
+    bool entered = false;
+    int changes = 0;  // begun so far
+    Routine changer, loading;
     std::optional<Change> waiting;  // asked for while another change ran
     std::vector<TaskSpawn> HadSpawnTaskPlants;
 };

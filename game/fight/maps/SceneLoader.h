@@ -20,10 +20,10 @@ class SceneLoader : public TUSingleton<SceneLoader> {
 public:
     static void Describe(Class<SceneLoader>& c);
     static Ref<MapData> Layout();              // of the loaded map; empty between maps
-    static bool CanLoad(std::uint32_t mapId);  // it has a row and a scene
 
     void LoadMap();
-    bool IsLoadOver() const;
+    bool IsLoading() const { return loading.IsRunning(); }
+    bool IsLoadOver() const;  // false after the load when the map has no row, scene or layout
     void Clean();
     Vec3 GetRoleSpawn(EMapLoadType type) const;
     void LoadRole(Vec3 position);

@@ -33,6 +33,8 @@ public:
     void BtnExitPlayMap();         // ends the fight as failed
 
     // What the fight tells.
+    void BeginMap();
+    void FightOn();  // another wave follows, also after a win that led nowhere
     static bool IsBossOk();      // the wave of the boss has come
     void CountKill();            // at each real death of a monster
     void SetBeginBattleTimer();  // the hero is ready to fight
@@ -47,16 +49,11 @@ public:
     // The layer of the endless tower that was entered last; its page sets it.
     std::uint32_t currentLayer = 0;
 
-    // The kills of a record fight: its page starts the count, the win stores it as the chapter's kills a minute.
-    void RecordOffMap(bool record);
-    bool EnableKillMonsterStatistical = false;
-    std::uint32_t killMonsterNum = 0;
-
     void Created() override;
 
 private:
-    void OnLeaveMap();
-    void OnChangeMap();
+    bool IsOpen() const;
+    void Decide(bool won);
     void OnBossAppear();
     void OnBossKill();
     void OnCountOver();

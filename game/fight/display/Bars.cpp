@@ -1,0 +1,163 @@
+#include "game/fight/display/Bars.h"
+
+#include "engine/ui/Tween.h"
+#include "game/core/resources/ResMgr.h"
+#include "game/core/resources/UIManager.h"
+#include "game/core/tables/Buffs.h"
+#include "game/core/tables/Growth.h"
+#include "game/core/tables/Heroes.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/core/widgets/ItemLists.h"
+#include "game/fight/buffs/BuffManager.h"
+#include "game/fight/display/CameraMotion.h"
+#include "game/fight/maps/BattleBarSys.h"
+#include "game/fight/roles/Monster.h"
+#include "game/fight/roles/data/RoleData.h"
+#include "views/uiheadbar/UIBoxBar.h"
+#include "views/uiheadbar/UIHeadBar.h"
+#include "views/uiheadbar/UIHeadBarBuff.h"
+#include "views/uiheadbar/UINameBar.h"
+#include "views/uiheadbar/UITitleBar.h"
+
+namespace {
+constexpr const char* barBundle = "uiprefabs/uiheadbar";
+constexpr Color plainName{1, 1, 1, 1}, strongName{1, 0.36f, 0.28f, 1};
+constexpr double glideSeconds = 0.2;
+constexpr Vec3 outOfSight{0, -10000, 0};  // a bar waits there: hiding it would have its rows laid out anew
+constexpr float seenAround = 2;           // units: a bar is wider than the point that it follows
+
+// On the node of a bar. It works after every Frame, when roles and camera have moved.
+class BarFollower : public Component {
+public:
+    Ref<Node> followed;
+    void LateFrame() override {
+        const Camera* camera = CameraMotion::Main();
+        if (!followed || !camera) return;
+        const Vec3 place = followed->GetPosition(), onScreen = camera->WorldToScreen(place);
+        const bool isSeen = camera->IsActive() && onScreen.z > 0 && camera->IsInView(place, seenAround);
+        GetNode().SetPosition(isSeen ? Canvas::ToWorld(Vec2(onScreen)) : outOfSight);
+    }
+};
+
+void SetStrip(Node& strip, Image& fill, float value, bool show) {
+    if (fill.GetFill() == value) return;
+    strip.Show(show);
+    if (show) fill.SetFill(value);
+}
+
+void GlideStrip(Node& strip, Image& fill, float value, bool show) {
+    if (fill.GetFill() == value) return;
+    strip.Show(show);
+    Tween::StopAll(fill);
+    Tween::Fill(fill, value, glideSeconds).Ease(EaseKind::InQuad);
+}
+}  // namespace
+
+void BaseBar2D::InitName(Ref<Node> follow, const std::string& name) {
+    if (!mRes) mRes = ResMgr::CreateGoRes(barBundle, GetAsset());
+    if (!mRes) return;
+    Node& bar = *mRes->obj();
+    if (const Ref<Node> layer = BattleBarSys::Instance() ? BattleBarSys::Instance()->BarCanva() : nullptr)
+        bar.SetParent(layer.Get(), false);
+    bar.SetLocalScale(1);
+    BarFollower& follower = *bar.GetOrAdd<BarFollower>();
+    follower.followed = follow;
+    follower.LateFrame();
+}
+
+void BaseBar2D::ClearPool() {
+    ResMgr::UnloadCreate(std::exchange(mRes, nullptr));
+    ObpoolBase::ClearPool();
+}
+
+// ---- Plates
+
+void NameBar2D::InitName(Ref<Node> follow, const std::string& name) {
+    BaseBar2D::InitName(follow, name);
+    if (mRes) mRes->GetComponent<UINameBarView>()->TextName->SetText(name);
+}
+
+void BoxBar2D::Refresh(const std::string& title, const std::string& content) {
+    if (!mRes) return;
+    UIBoxBarView& plate = *mRes->GetComponent<UIBoxBarView>();
+    plate.Title_Text->SetText(title);
+    plate.WordContent->SetText(content);
+    plate.BlackMg->Show(!content.empty());
+}
+
+void TitleBar2D::ChangeTitle(std::uint32_t id) {
+    const Rec<ResTitleData> title = id ? GetRecordById<ResTitleData>(id) : nullptr;
+    if (!title || !mRes || !UIManager::Instance()) return;
+    UIManager::Instance()->LoadUITextrue(*mRes->GetComponent<UITitleBarView>()->TheTItleIcon, title->icon_path);
+}
+
+// ---- The bar of a role
+
+void HeadBar2D::Init(RoleBase& role) {
+    m_role = &role;
+    InitName(&role.GetPos(E_RolePos::E_BloodBar), role.resName);
+    if (!mRes) return;
+    Ctrl = mRes->GetComponent<UIHeadBarView>();
+    const bool isEnemy = role.camp == CampType::E_RED;
+    const Monster* monster = CastTo<Monster>(role);
+    Ctrl->TextName->SetText(role.resName);
+    Ctrl->TextName->SetColor(isEnemy && role.monsterType != MonsterTypeEnum::E_Normal ? strongName : plainName);
+    Ctrl->TextTags->SetText(monster ? monster->tags : "");
+    Ctrl->TextTags->GetNode().Show(monster && !monster->tags.empty());
+    Ctrl->ImageSliderHP->GetNode().Show(!isEnemy);
+    Ctrl->ImageSliderHPRed->GetNode().Show(isEnemy);
+    hpImage = isEnemy ? Ctrl->ImageSliderHPRed : Ctrl->ImageSliderHP;
+    hpImage->SetFill(role.m_roleData->hpRate());
+    Ctrl->ImageHP->Show(true);
+    Ctrl->ImageSliderShield->SetFill(0);
+    Ctrl->ImageShield->Show(false);
+    role.roleBuffDispatcher.Add(this, [this] { UpdateBuff(); });
+    UpdateBuff();
+}
+
+void HeadBar2D::OnUpdate() {
+    if (!m_role) return;
+    const float rate = m_role->m_roleData->hpRate();
+    SetBloodBarHP(std::max(rate, 0.0f), rate > 0);
+}
+
+void HeadBar2D::SetBloodBarHP(float value, bool show) {
+    if (Ctrl) SetStrip(*Ctrl->ImageHP, *hpImage, value, show);
+}
+
+void HeadBar2D::SetBloodBarShield(float value, bool show) {
+    if (!Ctrl) return;
+    Ctrl->ImageShield->Show(show);
+    Ctrl->ImageSliderShield->SetFill(value);
+}
+
+void HeadBar2D::SetBloodBarHP2(float value, bool show) {
+    if (Ctrl) GlideStrip(*Ctrl->ImageHP, *hpImage, value, show);
+}
+
+void HeadBar2D::SetBloodBarShield2(float value, bool show) {
+    if (Ctrl) GlideStrip(*Ctrl->ImageShield, *Ctrl->ImageSliderShield, value, show);
+}
+
+void HeadBar2D::UpdateBuff() {
+    if (!m_role || !Ctrl || !UIManager::Instance()) return;
+    std::vector<std::uint32_t> icons;
+    for (const Ref<BuffBase>& buff : m_role->m_buffMgr->GetIconBuff())
+        if (buff) icons.push_back(buff->resData->icon);
+    Ctrl->BuffTable->GetNode().Show(!icons.empty());
+    if (icons.empty()) return;
+    Ctrl->BuffTable->BindDataSource(int(icons.size()), [icons](Node& cell, int index) {
+        UIHeadBarBuffView& view = *cell.Get<UIHeadBarBuffView>();
+        UIManager::Instance()->LoadUITextrue(*view.Icon, icons[std::size_t(index)]);
+        view.Cd->SetText("");
+    });
+}
+
+void HeadBar2D::ClearPool() {
+    if (hpImage) Tween::StopAll(*hpImage);
+    if (Ctrl) Tween::StopAll(*Ctrl->ImageSliderShield);
+    m_role = nullptr;
+    Ctrl = nullptr;
+    hpImage = nullptr;
+    BaseBar2D::ClearPool();
+}

@@ -1,0 +1,261 @@
+#include "game/fight/maps/course/BattleCourse.h"
+
+#include "game/core/framework/CGameRoot.h"
+#include "game/core/framework/CUility.h"
+#include "game/core/framework/PlatformTime.h"
+#include "game/core/resources/AudioMgr.h"
+#include "game/core/resources/PageSys.h"
+#include "game/core/rules/CNav.h"
+#include "game/core/tables/Maps.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/fight/AboveFight.h"
+#include "game/fight/display/CameraMotion.h"
+#include "game/fight/maps/BattleBarSys.h"
+#include "game/fight/maps/MapData.h"
+#include "game/fight/maps/MapDrops.h"
+#include "game/fight/maps/MapKind.h"
+#include "game/fight/maps/SceneLoader.h"
+#include "game/fight/roles/Hero.h"
+#include "game/fight/roles/Monster.h"
+#include "game/fight/roles/RoleManager.h"
+#include "game/fight/roles/RoleParts.h"
+#include "game/fight/skills/events/SkillEvtMgr.h"
+#include "game/player/CNetSys.h"
+
+namespace {
+constexpr std::uint32_t arrivalSound = 11300134, wonSound = 11300202, failedSound = 11300203, bossMusic = 11300204;
+// Seconds of game time. The first two of an ending pass in slow motion.
+constexpr double beforeSearch = 0.5, arrivalSeconds = 2, beforeBanner = 0.2, slowBanner = 0.8, afterBanner = 1;
+constexpr double slowMotion = 0.5;
+
+MapSceneSys& Maps() { return *MapSceneSys::Instance(); }
+BattleBarSys& Rules() { return *BattleBarSys::Instance(); }
+CNetSys& Save() { return *CNetSys::Instance(); }
+bool IsWatched() { return CGameRoot::SystemIsOn(SystemEnum::Battle); }
+
+void BringBefore(Hero& hero, Vec3 bossPlace) {
+    hero.m_mainAttack->Interrupt();
+    hero.StopMotion();
+    hero.m_roleMove->SetEnable(false);
+    Vec3 place = CNav::GetReachPosition(hero.m_position, bossPlace, AppHelper::bossAppearDistance - 1);
+    if (CUility::GetVectorLengthXZ(place, bossPlace) > AppHelper::bossAppearDistance)  // no path leads there
+        place = CNav::SampleNavPosition(bossPlace, AppHelper::bossAppearDistance);
+    hero.SetPosition(place);
+    hero.LookAtPoint(bossPlace);
+    hero.m_roleMove->SetEnable(true);
+    if (const Ref<CameraMotion> camera = CameraMotion::Instance())
+        camera->RotateCamFollow(hero.GetNode().GetEuler().y, 0);
+}
+}  // namespace
+
+void BattleCourse::Created() {
+    TUSingleton::Created();
+    using enum Pb::CNetMsgID;
+    NotifyNet::Event::Register(E_BossAppear, this, [this] { OnBossAppear(); });
+    NotifyNet::Event::Register(E_BossKill, this, [this] { OnBossKill(); });
+    NotifyNet::Event::Register(E_CountOver, this, [this] { OnCountOver(); });
+    // When the old map is left, not when the new one is entered: its hero may be ready before that.
+    Notify::Event::Register(GameMsgID::E_LeaveMap, this, [this] { BeginBattleTimer = {}; });
+}
+
+// A boss who was planted with the map stays the boss, but his arrival is cut short and the clock is the map's.
+void BattleCourse::BeginMap() {
+    StopBattle();
+    FightOn();
+    monsterKillNum = maxBoxNum = 0;
+    damage = {};
+    revives = {MapKind::Current().revives};
+    killsChanged.Raise();
+}
+
+void BattleCourse::FightOn() {
+    decided = false;
+    RoleAI::GlobalEnableAI = true;
+}
+
+void BattleCourse::StopBattle() {
+    if (ending.IsRunning()) Clock::SetScale(1);
+    for (Routine* routine : {&search, &arrival, &ending}) routine->Stop();
+    ShowBanner(Banner::None);
+}
+
+void BattleCourse::ShowBanner(Banner shown) {
+    if (banner == shown) return;
+    banner = shown;
+    if (const Ref<CameraMotion> camera = CameraMotion::Instance()) {
+        if (shown == Banner::BossArrives && GetBoss())
+            camera->LockBossView(*GetBoss());
+        else
+            camera->UnlockBossView();
+    }
+    bannerChanged.Raise();
+}
+
+// ---- Kills
+
+int BattleCourse::GetKillsNeeded() const {
+    return MapSceneSys::Instance() && Maps().mapTab ? Maps().mapTab->boss_kill_num : 0;
+}
+
+void BattleCourse::CountKill() {
+    Save().offlineRewards.SetOffKillNum();
+    if (GetKillsNeeded() < 1) return;
+    ++monsterKillNum;
+    killsChanged.Raise();
+    if (monsterKillNum >= GetKillsNeeded()) AboveFight::Get().ShowGuide(Maps().mapTab->data.challenge_guide_id);
+}
+
+BattleCourse::Challenge BattleCourse::ChallengeMainMap() {
+    if (monsterKillNum < GetKillsNeeded()) return Challenge::TooFewKills;
+    const Rec<ResMapData> next = GetRecordById<ResMapData>(Save().GetMainMapId());
+    if (!next || next->next_id == 0) return Challenge::RoadEnds;
+    Save().SetPlayMapEnter(next->data.id);
+    Maps().ChangeMap(next->data.id, true);
+    return Challenge::Started;
+}
+
+// ---- The boss
+
+bool BattleCourse::IsBossOk() {
+    if (!MapSceneSys::Instance() || !Maps().mapTab) return false;
+    const int bossWave = Maps().mapTab->auto_boss;
+    return bossWave > 0 && Save().GetCurMapWave() >= bossWave;
+}
+
+Ref<Monster> BattleCourse::GetBoss() const { return boss ? static_cast<Monster*>(boss.Get()) : nullptr; }
+
+void BattleCourse::SearchBoss() { search = Search(); }
+
+// It only ends its pause: the rules then start the wave that plants the boss. The fight stands still until he has come.
+Routine BattleCourse::Search() {
+    RoleAI::GlobalEnableAI = false;
+    Rules().isBattlePause = true;
+    co_await Seconds(beforeSearch);
+    SkillEvtMgr::Instance().ReleaseRedCamp();
+    RoleManager::Instance()->KillAllMonsterExceptBoss();
+    const Ref<Hero> hero = RoleManager::Instance()->mainRole;
+    if (hero && SceneLoader::Layout()) BringBefore(*hero, SceneLoader::Layout()->BossSpawnPos);
+    co_await NextFrame();
+    Rules().isBattlePause = false;
+}
+
+void BattleCourse::OnBossAppear() {
+    const Ref<Monster> arrived = RoleManager::Instance()->GetBoss();
+    if (!arrived || ending.IsRunning()) return;
+    boss = arrived.Get();
+    monsterKillNum = 0;
+    bossChanged.Raise();
+    killsChanged.Raise();
+    arrival.Stop();
+    if (MapSceneSys::Instance() && Maps().HasEnterMap()) arrival = Arrive();
+}
+
+Routine BattleCourse::Arrive() {
+    if (IsWatched()) AudioMgr::PlaySound(arrivalSound);
+    ShowBanner(Banner::BossArrives);
+    AudioMgr::PlayBgAudio(bossMusic);
+    co_await Seconds(arrivalSeconds);
+    ShowBanner(Banner::None);
+    Rules().SetCountdown(Maps().mapTab->boss_time);
+    RoleAI::GlobalEnableAI = true;
+}
+
+// ---- The end
+
+// Once a change of map has been asked for, the save belongs to the next one.
+bool BattleCourse::IsOpen() const { return !decided && MapSceneSys::Instance() && Maps().HasEnterMap(); }
+
+void BattleCourse::OnBossKill() {
+    if (!IsOpen()) return;
+    RecordWin();
+    Decide(true);
+}
+
+void BattleCourse::OnCountOver() {
+    if (MapKind::Current().wonOnTime) return OnBossKill();
+    if (!IsOpen()) return;
+    ChargeEndlessTry();
+    Decide(false);
+}
+
+void BattleCourse::Decide(bool won) {
+    StopBattle();
+    BattleOver(won);
+    ending = End(won);
+}
+
+void BattleCourse::RecordWin() {
+    const MapKind& kind = MapKind::Current();
+    if (kind.goalOnWin != AchieveEnum{})
+        Save().ReportProgress(kind.goalOnWin, 1, kind.goalOnWin == AchieveEnum::E_Chapter ? Maps().mapid : 0);
+    if (const Ref<Hero> hero = RoleManager::Instance()->mainRole; hero && kind.loot == MapKind::Loot::Gathered)
+        MapDrops::OnDropShow2(CDropTempCS::Current().list, hero->GetNode());
+    if (!BeginBattleTimer.IsNil()) {
+        const double seconds = PlatformTime::Now() - std::exchange(BeginBattleTimer, {});
+        Save().SetMapComplete(currentLayer, kind.type, std::uint32_t(std::max(seconds, 0.0)));
+    }
+    if (kind.recordsKills) Save().offlineRewards.SetOffMap();
+}
+
+void BattleCourse::BattleOver(bool won) {
+    decided = true;
+    if (won) AboveFight::Get().ShowGuide(Maps().mapTab->data.guide_id);
+    Save().SetExitMap(Maps().mapid, won);
+    Rules().SetWin(won);
+    boss = nullptr;
+    bossChanged.Raise();
+    RoleAI::GlobalEnableAI = false;
+}
+
+Routine BattleCourse::End(bool won) {
+    Rules().isBattlePause = true;
+    Clock::SetScale(slowMotion);
+    co_await Seconds(beforeBanner);
+    if (IsWatched()) {
+        ShowBanner(won ? Banner::Won : Banner::Failed);
+        AudioMgr::PlaySound(won ? wonSound : failedSound);
+        co_await Seconds(slowBanner);
+    }
+    Clock::SetScale(1);
+    co_await Seconds(afterBanner);
+    ShowBanner(Banner::None);
+    if (!won)
+        Maps().ChangeMap(Save().GetCurMapId(), EMapLoadType::E_Reload);
+    else if (MapKind::Current().showsDamage && damage.GetallHurt() > 0)
+        AboveFight::Get().ShowDamageSums(Maps().WhileOnThisMap([this] { CloseAsWon(); }));
+    else
+        CloseAsWon();
+}
+
+void BattleCourse::CloseAsWon() {
+    if (MapKind::Current().bossRises) SetBossAreaBattle();
+    Rules().SetBattleOver();
+    Rules().SetWin(true);
+}
+
+void BattleCourse::BtnExitPlayMap() {
+    if (!MapSceneSys::Instance() || !Maps().HasEnterMap()) return;
+    StopBattle();
+    AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+    if (!decided) BattleOver(false);  // leaving during its ending does not undo a win
+    Rules().SetBattleOver();
+}
+
+void BattleCourse::RecordGiveUp() {
+    if (IsOpen()) ChargeEndlessTry();
+    if (MapKind::Current().bossRises) SetBossAreaBattle();
+}
+
+void BattleCourse::ChargeEndlessTry() {
+    const MapKind& kind = MapKind::Current();
+    if (kind.timesClear && !Save().GetEndMapOneCs(currentLayer, kind.type)) Save().ChangeEndBattleLastAdNum(-1);
+}
+
+void BattleCourse::SetBeginBattleTimer() {
+    if (MapKind::Current().timesClear) BeginBattleTimer = PlatformTime::Now();
+}
+
+void BattleCourse::SetBossAreaBattle() {
+    Save().SetBossAreaMaxBox(maxBoxNum);
+    Save().SetBossAreaMaxDmg(damage.GetallHurt());
+}

@@ -1,0 +1,93 @@
+#include "game/fight/maps/placed/Drop2D.h"
+
+#include "engine/ui/Tween.h"
+#include "game/core/framework/CGameRoot.h"
+#include "game/core/resources/ResMgr.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Items.h"
+#include "game/fight/display/Bars.h"
+#include "game/fight/maps/MapData.h"
+#include "game/fight/maps/MapDrops.h"
+#include "game/fight/maps/MapKind.h"
+#include "game/fight/maps/SceneLoader.h"
+#include "game/player/AccountMag.h"
+
+namespace {
+constexpr std::uint32_t glowBase = 11200010;  // plus the quality
+constexpr float jumpHeight = 2;
+constexpr double jumpSeconds = 1, lieSeconds = 3;
+
+Ref<GopoolRes> TakeBelow(Node& parent, std::uint32_t resource) {
+    const Ref<GopoolRes> taken = ResMgr::CreateGoRes(resource);
+    if (!taken) return taken;
+    taken->obj()->SetParent(&parent, false);
+    taken->obj()->SetLocalPosition(Vec3(0));
+    taken->obj()->SetLocalEuler(Vec3(0));
+    taken->obj()->SetLocalScale(1);
+    return taken;
+}
+}  // namespace
+
+void Prop2D::Build(std::string_view prefix, std::int64_t count) {
+    const std::uint32_t ownQuality = quality;
+    DropBar();
+    Prop2D::OnClear2D();
+    quality = ownQuality;
+    Name(prefix, id);
+    const Rec<ResItemData> item = AppHelper::GetItemData(id);
+    if (!item) return Log::Error("物品表加载出错 id={0},UID={1}", id, AccountMag::Instance()->PlayerID());
+    plantName = item->name();
+    model = TakeBelow(GetNode(), item->model_id);
+    if (AppHelper::IsCoinType(id)) return;
+    if (model && item->drop_fx) model_fx = TakeBelow(GetNode(), quality ? glowBase + quality : item->drop_fx);
+    const std::string text = count > 1 ? Format("{0}x{1}", plantName, count) : plantName;
+    nameBar = ObpoolMgr::Get<NameBar2D>();
+    nameBar->InitName(&GetNode(), GameItemHelper::GetStringColorByQuality(text, int(quality ? quality : item->quality)));
+}
+
+void Prop2D::OnClear2D() {
+    quality = 0;
+    ResMgr::UnloadCreate(std::exchange(model, nullptr));
+    ResMgr::UnloadCreate(std::exchange(model_fx, nullptr));
+}
+
+// ---- A drop
+
+void Drop2D::Throw(const SGReward& reward, const Node& from, Vec3 goal) {
+    const Ref<GopoolRes> node =
+        ResMgr::CreateGoRes("prefabs/battle", AppHelper::dropName, from.GetPosition(), from.GetForward());
+    if (!node) return;
+    Drop2D& drop = *node->AddComponent<Drop2D>();
+    drop.root = node;
+    drop.id = reward.id;
+    drop.num = reward.count;
+    drop.quality = reward.quality;
+    drop.Plant();
+    Tween::Jump(drop.GetNode(), goal, jumpHeight, 1, jumpSeconds).Ease(EaseKind::Linear);
+}
+
+void Drop2D::OnPlant(std::uint32_t item) {
+    Build("drop_", num);
+    if (SceneLoader::Layout()) SceneLoader::Layout()->AddMapData(this);
+    Lie();
+}
+
+// The keeper's pay lies there until the next wave is called.
+Routine Drop2D::Lie() {
+    const Ref<MapData> layout = SceneLoader::Layout();
+    if (MapKind::Current().wavesByNpc)
+        co_await Until([layout] { return !layout || layout->CanSpawn; });
+    else
+        co_await Seconds(lieSeconds);
+    if (layout) layout->RemoveMapData(this);
+    if (AppHelper::IsCoinType(id) && CGameRoot::SystemIsOn(SystemEnum::Battle))
+        MapDrops::rewardFlies.Raise(MapDrops::coinFlight, GetNode().GetPosition());
+    Clean();
+}
+
+void Drop2D::OnClear2D() {
+    Prop2D::OnClear2D();
+    Tween::StopAll(GetNode());
+    ResMgr::UnloadCreate(std::exchange(root, nullptr));
+}
