@@ -50,8 +50,14 @@ function CoinsOfLevel(level) return whole(CoinsPerKill(level) * KILLS_PER_MINUTE
 
 -- Rows of the item table: what has a name, a text and a picture in the bag.
 ITEM_EQUIP, ITEM_SKILL, ITEM_GEM, ITEM_MAP, ITEM_THING, ITEM_PACKAGE, ITEM_PET, ITEM_TITLE = 2, 3, 4, 5, 6, 7, 8, 9
+-- What an item looks like where it drops: by its id, else by its type, else as a pouch.
+local ON_THE_GROUND = {
+  [210006] = 96101, [210008] = 96104,
+  [ITEM_EQUIP] = 96103, [ITEM_SKILL] = 96104, [ITEM_GEM] = 96104, [ITEM_MAP] = 96105,
+}
 function Goods(id, name, desc, icon, quality, fields)
   local row = With({ id = id, icon = "uis/itemicon/" .. icon, type = ITEM_THING, quality = quality, stack_num = 99999 }, fields)
+  row.model_id = row.model_id or ON_THE_GROUND[id] or ON_THE_GROUND[row.type] or 96102
   Item(Say(Say(row, "name", name), "desc", desc))
 end
 

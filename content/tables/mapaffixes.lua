@@ -36,20 +36,20 @@ affix(400001, { "地图上埋着宝箱", "地圖上埋著寶箱", "Chests are bu
 affix(400002, { "浓雾弥漫", "濃霧瀰漫", "Fog lies on the map" }, between(100, 100, "dropRate"), { affixTarget = DROP, rate = 0, impact = "E_MonsterBornFog" })
 affix(400003, { "雾中怪物更强，掉落更多：{0}%", "霧中怪物更強，掉落更多：{0}%", "What comes out of the fog is stronger and richer: {0}%" }, between(50, 150, "dropRate"), { affixTarget = DROP, rate = 0, impact = "E_MonsterBornFog", drop_rate = 50, drop_num = 25 })
 affix(500001, { "莎莉在这里摆摊", "莎莉在這裡擺攤", "Shali has set up her stall here" }, between(1, 1, "dropNum"), { affixTarget = NPC, rate = 20, quality = 2 })
-affix(700001, { "掉落几率+{0}%", "掉落幾率+{0}%", "{0}% better chance of loot" }, between(10, 40, "dropRate"), { affixTarget = DROP, rate = 60 })
-affix(700002, { "掉落数量+{0}%", "掉落數量+{0}%", "{0}% more loot" }, between(10, 30, "dropNum"), { affixTarget = DROP, rate = 40, quality = 2 })
-affix(700003, { "经验+{0}%", "經驗+{0}%", "{0}% more experience" }, between(5, 25, "dropExp"), { affixTarget = DROP, rate = 60, is_lvup = true })
+affix(700001, { "掉落几率+{0}%", "掉落幾率+{0}%", "{0}% better chance of loot" }, between(10, 40, "dropRate"), { affixTarget = HERO, rate = 60 })
+affix(700002, { "掉落数量+{0}%", "掉落數量+{0}%", "{0}% more loot" }, between(10, 30, "dropNum"), { affixTarget = HERO, rate = 40, quality = 2 })
+affix(700003, { "经验+{0}%", "經驗+{0}%", "{0}% more experience" }, between(5, 25, "dropExp"), { affixTarget = HERO, rate = 60, is_lvup = true })
 
--- Chests: what guards them and what is inside.
+-- Chests: what their guards are like, and what those drop.
 affix(800001, { "守卫生命+{0}%", "守衛生命+{0}%", "Guards have {0}% more life" }, between(20, 80, "hp", Multiplies), { affixTarget = BOX, impact = "E_MonsterBornBox" })
 affix(800002, { "守卫伤害+{0}%", "守衛傷害+{0}%", "Guards deal {0}% more damage" }, between(10, 50, "dam", Multiplies), { affixTarget = BOX, impact = "E_MonsterBornBox" })
 affix(800003, { "守卫反射{0}%物理伤害", "守衛反射{0}%物理傷害", "Guards reflect {0}% of physical damage" }, between(2, 8, "damReflectPt", Adds), { affixTarget = BOX, impact = "E_MonsterBornBox", rate = 25, quality = 2, mutex_group = 11 })
 affix(800004, { "守卫反射{0}%元素伤害", "守衛反射{0}%元素傷害", "Guards reflect {0}% of elemental damage" }, between(2, 8, "eleDamReflectPt", Adds), { affixTarget = BOX, impact = "E_MonsterBornBox", rate = 25, quality = 2, mutex_group = 11 })
 affix(800005, { "守卫有{0}%几率格挡攻击", "守衛有{0}%幾率格擋攻擊", "Guards block attacks {0}% of the time" }, between(20, 50, "atkBlock", Adds), { affixTarget = BOX, impact = "E_MonsterBornBox", rate = 25, quality = 2, mutex_group = 12 })
 affix(800006, { "守卫有{0}%几率格挡法术", "守衛有{0}%幾率格擋法術", "Guards block spells {0}% of the time" }, between(20, 50, "matkBlock", Adds), { affixTarget = BOX, impact = "E_MonsterBornBox", rate = 25, quality = 2, mutex_group = 12 })
-affix(800011, { "箱内物品+{0}%", "箱內物品+{0}%", "{0}% more inside" }, between(15, 80, "dropNum"), { affixTarget = BOX, rate = 80 })
-affix(800012, { "珍品几率+{0}%", "珍品幾率+{0}%", "{0}% better chance of rarities" }, between(15, 80, "dropRate"), { affixTarget = BOX, rate = 80 })
-affix(800013, { "经验+{0}%", "經驗+{0}%", "{0}% more experience" }, between(50, 300, "dropExp"), { affixTarget = BOX, rate = 60 })
+affix(800011, { "守卫掉落数量+{0}%", "守衛掉落數量+{0}%", "Guards drop {0}% more" }, between(15, 80, "dropNum"), { affixTarget = BOX, rate = 80 })
+affix(800012, { "守卫掉落几率+{0}%", "守衛掉落幾率+{0}%", "Guards drop loot {0}% more often" }, between(15, 80, "dropRate"), { affixTarget = BOX, rate = 80 })
+affix(800013, { "守卫经验+{0}%", "守衛經驗+{0}%", "Guards give {0}% more experience" }, between(50, 300, "dropExp"), { affixTarget = BOX, rate = 60 })
 
 -- The chests: three woods, and the rarer iron ones. The last digit is the quality.
 for family, box in ipairs {

@@ -61,10 +61,10 @@ for _, chapter in ipairs(CHAPTERS) do
   local g = 1000 * (chapter.stage - 1)
   local away = { "210001;1", "210003;2", 210026 + g .. ";12", 210024 + g .. ";15", "810000;20", "210041;45", "210047;45", 210009 + g .. ";90", 600011 + 10 * (c - 1) .. ";120" }
   Map(title(With(basics(chapter, level), {
-    id = 420000 + c, map_type = "E_OffMap", next_id = 430000 + c, boss_kill_num = 30, boss_id = boss(chapter, 1), boss_time = 60, auto_boss = 0,
+    id = 420000 + c, map_type = "E_OffMap", next_id = 430000 + c, boss_kill_num = c == 1 and 0 or 30, boss_id = boss(chapter, 1), boss_time = 60, auto_boss = 0,
     drop = table.concat(away, "#"), spwan_num = 24, spawn_duration = 4,
   }), chapter.name, chapter.desc))
-  Map(title(With(basics(chapter, level), { id = 430000 + c, map_type = "E_RecordMap", auto_boss = 2, boss_id = boss(chapter, 1), map_time = 60, boss_time = 60, spawn_duration = 2 }), chapter.name, chapter.desc))
+  Map(title(With(basics(chapter, level), { id = 430000 + c, map_type = "E_RecordMap", auto_boss = 0, boss_id = boss(chapter, 1), map_time = 60, boss_time = 60, spawn_duration = 2 }), chapter.name, chapter.desc))
 end
 
 -- Map items and the maps they open: five qualities for each chapter.

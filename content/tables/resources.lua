@@ -22,6 +22,7 @@ list("models/pets", {
 })
 list("models/people", { [95001] = "lampman", [95002] = "sally" })
 list("models/things", { [96001] = "chest", [96002] = "chest" })
+list("models/things", { [96101] = "coins", [96102] = "pouch", [96103] = "arms", [96104] = "crystal", [96105] = "scroll" })
 
 -- A map is a scene and, in the same bundle, the layout of its spawns.
 for id, name in pairs { [97001] = "meadow", [97002] = "tarn", [97003] = "moor", [97004] = "frostcrown" } do
@@ -44,7 +45,7 @@ list("sounds/battle", { [99101] = "sword", [99102] = "arrow", [99103] = "fire", 
 list("fxs/pages", { [11000002] = "loot", [11000003] = "burst", [11000004] = "burst", [11000005] = "coin" })
 -- What lies on the ground shines in the colour of its quality.
 for quality = 1, 6 do GameRes { id = 11200010 + quality, path = "fxs/drops", name = "drop_" .. quality } end
-list("fxs/things", { [11200001] = "portal", [12000005] = "fireflies" })
+list("fxs/things", { [11200001] = "portal", [12000005] = "fog" })
 -- Marks on the ground: what a skill will reach, who is aimed at, and where he is.
 list("fxs/marks", {
   [12000001] = "circle", [12000002] = "circle", [12000003] = "square", [12000011] = "circle", [12000012] = "square",

@@ -21,7 +21,5 @@ public:
     virtual void OfferLeftLoot() = 0;                // what the last run left in the temporary bag
     virtual void ShowGuide(std::uint32_t step) = 0;  // nothing for 0 or a finished one
     virtual void AddTaskProgress(std::uint32_t target, int count) = 0;
-    virtual bool IsYearMap(std::uint32_t mapId) = 0;
-    virtual bool ShowsDamageNumbers() = 0;  // the setting is on, and no hosting window has darkened the screen
-    virtual bool ShowsDrop(std::uint32_t quality) = 0;
+    virtual bool IsScreenClosed() = 0;  // a hosting window has darkened it
 };

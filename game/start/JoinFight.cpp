@@ -19,11 +19,7 @@ class Answers : public AboveFight {
     void TalkToWaveKeeper(std::function<void()> accepted) override { accepted(); }
     void OfferLeftLoot() override {}                                   // PENDING(items): UIBagTempSys::OpenSysTry
     void AddTaskProgress(std::uint32_t target, int count) override {}  // PENDING(welfare): TaskSys::TryAddTaskProgress
-    bool IsYearMap(std::uint32_t mapId) override { return false; }     // PENDING(activities): ActivitySys::IsyearMap
-    bool ShowsDamageNumbers() override {
-        return true;
-    }  // PENDING(account): m_DamToggle; PENDING(hosting): isCloseScreen
-    bool ShowsDrop(std::uint32_t quality) override { return true; }  // PENDING(account): SettingSys::ShowDropEffect
+    bool IsScreenClosed() override { return false; }  // PENDING(hosting): isCloseScreen of both hosting windows
 };
 }  // namespace
 

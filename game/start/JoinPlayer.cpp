@@ -3,6 +3,8 @@
 #include "game/features/items/ItemShowSys.h"
 #include "game/features/shop/AdMaskSys.h"
 #include "game/features/shop/AdMonthCardSys.h"
+#include "game/core/tables/Maps.h"
+#include "game/fight/maps/MapSceneSys.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
 #include "game/start/JoinFloors.h"
@@ -29,8 +31,9 @@ class Answers : public AbovePlayer {
     void ShowAdMask(bool on) override { on ? AdMaskSys::OpenAdMask() : AdMaskSys::CloseAdMask(); }
     void AskVideoOrCard(Action watch, Action useCard) override { AdMonthCardSys::Ask(watch, useCard); }
 
-    // PENDING(maps): the id of the map that is loaded
-    std::uint32_t GetSceneMapId() override { return CNetSys::Instance()->GetMainMapId(); }
+    std::uint32_t GetSceneMapId() override { 
+        const Rec<ResMapData>& loaded = MapSceneSys::Instance()->mapTab;
+ return loaded ? loaded->data.id : 0; }
 };
 }  // namespace
 

@@ -156,7 +156,7 @@ void BattleBarSys::Changemap(std::uint32_t mapId) {
     isLeaving = true;
     CDropTempCS& bag = CDropTempCS::Current();
     List<SGReward> loot = bag.list;
-    std::ranges::stable_sort(loot, {}, &SGReward::id);
+    std::ranges::sort(loot, {}, [](const SGReward& line) { return std::pair(line.id, line.quality); });
     bag.TakeAll(false);
     AboveFight::Get().ShowBattleResult(
         loot, IsBattleWin, Maps().WhileOnThisMap([mapId] { Maps().ChangeMap(mapId, EMapLoadType::E_Reload); }));

@@ -33,7 +33,7 @@ void MapData::AwakeInit() {
         plant->InitIdOnce();
         plant->JoinMap();
     }
-    std::ranges::stable_sort(transfer, std::greater(), [](const Ref<Transfer2D>& gate) { return gate->transferID; });
+    std::ranges::sort(transfer, std::greater(), [](const Ref<Transfer2D>& gate) { return gate->transferID; });
 }
 
 void MapData::Sort(Plant2D& plant) {

@@ -4,6 +4,7 @@
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/RoleParts.h"
+#include "game/fight/skills/RoleSkill.h"
 #include "game/fight/skills/SkillInstance.h"
 
 namespace {

@@ -125,7 +125,7 @@ void SceneLoader::ReadAffixes(std::uint32_t mapId) {
     for (const SGKeyValue& affix : affixs)
         if (const Rec<ResMapAffixData> row = AppHelper::GetMapAffixData(affix.id))
             affixDict[row->affixTarget].Add(affix);
-    std::ranges::stable_sort(affixs, std::greater(), &SGKeyValue::id);
+    std::ranges::sort(affixs, std::greater(), &SGKeyValue::id);
 }
 
 void SceneLoader::SumAffix(const SGKeyValue& affix) {

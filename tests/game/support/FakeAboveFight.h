@@ -25,9 +25,7 @@ struct FakeAboveFight : AboveFight {
     void OfferLeftLoot() override {}
     void ShowGuide(std::uint32_t step) override { guideSteps.push_back(step); }
     void AddTaskProgress(std::uint32_t target, int count) override { taskTargets.push_back(target); }
-    bool IsYearMap(std::uint32_t mapId) override { return mapId == yearMap; }
-    bool ShowsDamageNumbers() override { return true; }
-    bool ShowsDrop(std::uint32_t quality) override { return true; }
+    bool IsScreenClosed() override { return false; }
     struct Result {
         List<SGReward> loot;
         bool won;
@@ -35,7 +33,6 @@ struct FakeAboveFight : AboveFight {
     std::vector<Result> results;
     std::function<void()> closeResult, closeDamageSums, openBox, acceptWave;
     std::vector<std::uint32_t> guideSteps, taskTargets;
-    std::uint32_t yearMap = 0;
     int traderTalks = 0;
 };
 
