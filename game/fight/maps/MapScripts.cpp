@@ -9,6 +9,7 @@
 #include "game/fight/maps/placed/Monster2D.h"
 #include "game/fight/maps/placed/Npc2D.h"
 #include "game/fight/maps/placed/Spawn2D.h"
+#include "game/player/ScriptValues.h"
 
 DESCRIBED_ENUM(EMapLoadType,
                {{"E_First", 0}, {"E_Transfer", 1}, {"E_Jump", 2}, {"E_Door", 3}, {"E_Reload", 4}, {"E_Adventrue", 5}});
@@ -22,13 +23,14 @@ void MapSceneSys::Describe(Class<MapSceneSys>& c) {
         .field("lastMapId", &S::lastMapId)
         .field("loadType", &S::loadType)
         .field("transferpoint", &S::transferpoint)
+        .field("mapDropList", &S::mapDropList)
         .field("roleSpawnPos", &S::roleSpawnPos)
         .readOnly("rolePos", [](S& s) { return s.roleSpawnPos; })
         .readOnly("HasEnterMap", &S::HasEnterMap)
         .readOnly("MapType", [](S& s) { return int(s.MapType()); })
         .method("FirstEnterGame", &S::FirstEnterGame)
-        .method("ChangeMap", static_cast<void (S::*)(std::uint32_t, bool)>(&S::ChangeMap))
-        .method("FadeToMap", static_cast<void (S::*)(std::uint32_t, EMapLoadType)>(&S::ChangeMap))
+        .method("ChangeMap", Overload<std::uint32_t, bool>(&S::ChangeMap))
+        .method("FadeToMap", Overload<std::uint32_t, EMapLoadType>(&S::ChangeMap))
         .method("PlaySceneMusic", &S::PlaySceneMusic)
         .method("AddSpawnTask", &S::AddSpawnTask)
         .method("HadSpawnTask", &S::HadSpawnTask)

@@ -35,7 +35,7 @@ MapSceneSys& Maps() { return *MapSceneSys::Instance(); }
 int MonsterRate(const Monster2D& spawn) {
     const Ref<Hero> hero = RoleManager::Instance()->mainRole;
     if (!hero) return spawn.spawn_rate;
-    const CAttr& attr = *hero->m_roleData->cattr;
+    const auto& attr = hero->m_roleData->cattr->Sums();
     const double bonus = SceneLoader::Instance()->monsterNumEx + attr.precent.mosnterNum;
     return int(attr.more.mosnterNum * (bonus + 100) * spawn.spawn_rate / 100);
 }
