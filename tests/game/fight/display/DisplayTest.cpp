@@ -1,0 +1,88 @@
+#include "engine/draw/Flats.h"
+#include "game/fight/display/Bars.h"
+#include "game/fight/display/BloodText.h"
+#include "game/fight/display/CameraMotion.h"
+#include "game/fight/display/FloatingText.h"
+#include "game/fight/maps/MoveInput.h"
+#include "tests/game/fight/maps/MapTest.h"
+#include "views/uiheadbar/UIHeadBar.h"
+
+namespace {
+class DisplayTest : public MapTest {
+protected:
+    DisplayTest() {
+        Enter(monument);  // nothing spawns until its keeper is answered
+        Play(2);
+    }
+    static CameraMotion& Rig() { return *CameraMotion::Instance(); }
+    static Hero& TheHero() { return *Roles().mainRole; }
+    static float Distance() { return glm::distance(Rig().cam->GetNode().GetPosition(), Rig().pivot->GetPosition()); }
+};
+
+TEST_F(DisplayTest, TheCameraZoomsAndTurnsWithinItsLimitsAndComesBackFromAnAnchor) {
+    for (const auto& [closer, distance] : {std::pair(20.f, 2.f), {-20.f, 10.f}}) {
+        Rig().CamScale(closer);
+        Play(3);
+        EXPECT_NEAR(Distance(), distance, 0.05);
+    }
+    Rig().RotateCamFollow(370, 0);
+    Rig().RotateCam(0, -100, false);
+    Play(5);
+    EXPECT_NEAR(Rig().GetNode().GetEuler().y, 10, 0.5);
+    EXPECT_NEAR(Rig().GetNode().GetEuler().x, 60, 0.5);
+
+    const Vec3 looking = Rig().cam->GetNode().GetForward();
+    Rig().SetCamView(E_RolePos::E_Head);
+    Rig().CamScale(5);
+    Play(1);
+    EXPECT_LT(Distance(), 1);
+    Rig().SetCamView(E_RolePos::E_Follow);
+    Play(3);
+    EXPECT_NEAR(Distance(), 10, 0.05);
+    EXPECT_LT(glm::distance(Rig().cam->GetNode().GetForward(), looking), 0.01);
+}
+
+TEST_F(DisplayTest, TheJoystickLeadsTheHeroAsThePlayerSeesIt) {
+    Rig().CamAutoFollow = false;
+    Rig().RotateCam(90 - Rig().GetNode().GetEuler().y, 0, true);
+    const Vec3 before = TheHero().m_position;
+    MoveInput::Steer({0, 0.5f}, false);
+    EXPECT_NEAR(MoveInput::InputMoveDir.x, 1, 0.01);
+    Play(1);
+    EXPECT_NEAR(TheHero().m_position.x - before.x, 2, 0.3);
+    MoveInput::Steer({0, 0}, false);
+    EXPECT_FALSE(MoveInput::Isjoymove);
+}
+
+TEST_F(DisplayTest, AHeadBarFollowsItsRoleAndShowsHisLife) {
+    const Ref<HeadBar2D> bar = ObpoolMgr::Get<HeadBar2D>();
+    bar->Init(TheHero());
+    const UIHeadBarView& view = *Rules().BarCanva()->GetBelow<UIHeadBarView>(false);
+    TheHero().m_roleData->HP = TheHero().m_roleData->MaxTotalHP() / 4;
+    bar->OnUpdate();
+    EXPECT_NEAR(view.ImageSliderHP->GetFill(), 0.25, 0.01);
+    Rig().RotateCam(40, 10, true);
+    RunFrame();
+    const Vec2 head = Rig().cam->WorldToScreen(TheHero().GetPos(E_RolePos::E_BloodBar).GetPosition());
+    EXPECT_LT(glm::distance(Canvas::ToScreen(view.GetNode().GetPosition()), head), 1);
+    bar->Clean();
+    EXPECT_FALSE(bar || view.IsActive());
+}
+
+TEST_F(DisplayTest, EveryKindOfTextRisesAndGoesBackToItsPool) {
+    const Node& head = TheHero().GetPos(E_RolePos::E_Head);
+    for (int kind = 0; kind <= int(ETextType::E_StateNeg); ++kind) {
+        FloatingText::Show(head, ETextType(kind), "12", true);
+        const BloodText* text = Scenes::FindFirst<BloodText>(false);
+        ASSERT_TRUE(text) << kind;
+        const float start = text->GetNode().GetPosition().y;
+        Play(0.4);
+        EXPECT_GT(text->GetNode().GetPosition().y, start) << kind;
+        Play(1);
+        ASSERT_FALSE(Scenes::FindFirst<BloodText>(false)) << kind;
+    }
+    CGameRoot::SwitchStateSington(SystemEnum::Bag);
+    FloatingText::ShowState(head, {}, "12", true);
+    EXPECT_FALSE(Scenes::FindFirst<BloodText>(false));
+}
+}  // namespace

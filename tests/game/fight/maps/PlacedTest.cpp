@@ -1,0 +1,158 @@
+#include "engine/draw/ModelView.h"
+#include "game/fight/maps/MapBoxOffer.h"
+#include "game/fight/maps/MapDrops.h"
+#include "game/fight/maps/placed/Box2D.h"
+#include "game/fight/maps/placed/Drop2D.h"
+#include "game/fight/maps/placed/Landmarks.h"
+#include "game/fight/maps/placed/Monster2D.h"
+#include "game/fight/maps/placed/Npc2D.h"
+#include "game/fight/maps/placed/Spawn2D.h"
+#include "tests/game/fight/maps/MapTest.h"
+
+namespace {
+using PlacedTest = MapTest;
+const SGKeyValue boxes(400001, 1), fog(400002, 100), trader(500001, 1);
+
+float ValueOf(const List<SGKeyValue>& affixes, std::uint32_t id) {
+    const auto found = std::ranges::find(affixes, id, &SGKeyValue::id);
+    return found == affixes.end() ? 0 : found->value;
+}
+
+TEST_F(PlacedTest, AffixesAreSummedAndSortedToWhomTheyActOn) {
+    SGKeyValue richerFog(400003, 50);
+    richerFog.level = 3;
+    Enter(opened, {{100001, 10}, {100001, 15}, {300002, 30}, {700001, 20}, richerFog});
+    SceneLoader& loader = *SceneLoader::Instance();
+    for (int load = 0; load < 2; ++load) {
+        EXPECT_EQ(loader.monsterNumEx, 25);
+        EXPECT_EQ(loader.fogDropAddRate, 60);
+        EXPECT_EQ(ValueOf(loader.GetBlueAffixs(), 700001), 20 + 20 + 6 + 50);  // its own row counts twice
+        EXPECT_EQ(ValueOf(loader.GetBlueAffixs(), 700002), 25);
+        EXPECT_EQ(ValueOf(loader.GetMonsterAffixs(MonsterTypeEnum::E_Elite), 300002), 30);
+        EXPECT_EQ(ValueOf(loader.GetMonsterAffixs(MonsterTypeEnum::E_Boss), 300002), 0);
+        loader.ReadAffixes(opened);
+    }
+    Play(0.5);
+    EXPECT_EQ(Roles().mainRole->m_roleData->cattr->Sums().precent.dropRate, 96);
+}
+
+TEST_F(PlacedTest, SpawnsFollowTheirRatesAndTheKindOfMap) {
+    const struct {
+        std::uint32_t map;
+        int wave, moreMonsters;
+        int roamers, elites;  // of 99 tries
+    } cases[] = {{road, 1, 0, 19, 0},    {road, 2, 0, 0, 0},      {opened, 1, 50, 29, 19},
+                 {stair, 1, 0, 19, 0},   {legion, 10, 0, 19, 99}, {legion, 15, 0, 19, 0}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(Format("map {0}, wave {1}", one.map, one.wave));
+        Enter(one.map, {{100001, float(one.moreMonsters)}});
+        Net().mapCS->cur_map->wave = one.wave;
+        const auto passes = [](Monster2D& spawn) {
+            int passed = 0;
+            for (int tries = 0; tries < 9900; ++tries) {
+                spawn.InitPlant();
+                passed += spawn.CanPlant;
+            }
+            return passed / 100.0;
+        };
+        const std::vector<Monster2D*> spawns = Placed<Monster2D>();
+        Monster2D& roamer = **std::ranges::find_if(spawns, [](Monster2D* spawn) {
+ return typeid(*spawn) == typeid(Monster2D) && spawn->spawn_rate < 100; });
+        EXPECT_NEAR(passes(roamer), one.roamers, 1.5);
+        EXPECT_NEAR(passes(*Placed<MonsterElite2D>()[0]), one.elites, 1.5);
+        EXPECT_EQ(passes(*Placed<MonsterBox2D>()[0]), 0);
+    }
+}
+
+TEST_F(PlacedTest, EachBoxPaysOnlyWhenItsOwnGuardsHaveFallen) {
+    Enter(opened, {boxes});
+    const auto isGuard = [](const RoleBase& role) { return role.monsterBornType == MonsterBornEnum::E_MonsterBornBox; };
+    int guards = 0;
+    for (Box2D* box : {Placed<Box2D>()[0], Placed<Box2D>()[1]}) {
+        const int uid = box->uid;
+        box->TiggerIn();
+        std::exchange(pages.openBox, nullptr)();
+        Play(0.5);
+        EXPECT_EQ(Roles().GetLeftNumBox(), guards += 6);  // also at the box opened before
+        EXPECT_TRUE(Net().GetMapBox(uid));
+        box->TiggerIn();
+        EXPECT_FALSE(pages.openBox);
+        ASSERT_TRUE(PlayUntil([&] { return !Net().GetMapBox(uid); }, [&] { Fell(isGuard); }, 10));
+        EXPECT_EQ(Roles().GetLeftNumBox(), 0);
+    }
+}
+
+TEST_F(PlacedTest, AStoneChangesABoxOnlyWhenItIsThere) {
+    Enter(opened, {boxes});
+    const MapBoxOffer offer(Placed<Box2D>()[0]->uid);
+    const SGReward wash = offer.stones.back();
+    ASSERT_EQ(wash.id, AppHelper::map_wash_stone_1);
+    EXPECT_FALSE(offer.Use(wash.id));
+    Net().AddItemOne(wash.id, wash.count);
+    EXPECT_TRUE(offer.Use(wash.id));
+    EXPECT_EQ(Net().GetItemNum(wash.id), 0);
+}
+
+TEST_F(PlacedTest, ANewWaveReplacesModelsAndSinksNothing) {
+    Enter(opened, {boxes, trader});
+    Node& layout = SceneLoader::Layout()->GetNode();
+    Tower2D& tower = *Node::Create("tower", &layout)->Add<Tower2D>();
+    Transfer2D& gate = *Node::Create("gate", &layout)->Add<Transfer2D>();
+    tower.towerID = 90001;
+    gate.transferID = yard;
+    for (Plant2D* plant : std::initializer_list<Plant2D*>{&tower, &gate, Placed<Box2D>()[0], Placed<NpcStore2D>()[0]}) {
+        plant->Plant();
+        const auto shown = plant->GetNode().GetAllBelow<Renderer>(false).size();
+        const Vec3 place = plant->GetPosition();
+        plant->Plant();
+        EXPECT_GT(shown, 0) << plant->GetNode().GetName();
+        EXPECT_EQ(plant->GetNode().GetAllBelow<Renderer>(false).size(), shown) << plant->GetNode().GetName();
+        EXPECT_EQ(plant->GetPosition(), place);
+    }
+    gate.Collect();
+    RunUntil(IsPlaying);
+    EXPECT_EQ(Maps().mapid, yard);
+}
+
+TEST_F(PlacedTest, TheKeeperPaysEachWaveAndHisPayLiesUntilTheNext) {
+    Enter(monument);
+    Play(2);
+    EXPECT_TRUE(Roles().monsterRoles.empty());
+    Answer();
+    ASSERT_TRUE(PlayUntil([] { return FellAll() > 0; }));
+    EXPECT_TRUE(CDropTempCS::Current().list.empty());
+    ASSERT_TRUE(PlayUntil([&] { return bool(pages.acceptWave); }, FellAll));
+    EXPECT_FALSE(CDropTempCS::Current().list.empty());
+    Play(6);
+    EXPECT_FALSE(SceneLoader::Layout()->mapDataDynamic.empty());
+    Answer();
+    Play(0.2);
+    EXPECT_TRUE(SceneLoader::Layout()->mapDataDynamic.empty());
+    EXPECT_EQ(Net().GetCurMapWave(), 2);
+}
+
+TEST_F(PlacedTest, DropsAreShownForAWhileAndCoinsFlyToTheirCounter) {
+    Scope listening;
+    int coinFlights = 0;
+    listening.Listen(MapDrops::rewardFlies, [&](int kind, Vec3) { coinFlights += kind == MapDrops::coinFlight; });
+    MapDrops::OnDropShow2({{AppHelper::coin_stone, 9}, {AppHelper::exp_stone, 9}, {AppHelper::enh_stone, 5, 4}},
+                          Roles().mainRole->GetNode());
+    const List<Ref<Plant2D>> drops = SceneLoader::Layout()->mapDataDynamic;
+    ASSERT_EQ(drops.size(), 2);
+    EXPECT_TRUE(drops[0]->GetNode().GetBelow<ModelView>(false));
+    EXPECT_TRUE(drops[1]->GetNode().FindDeep("drop_4"));
+    EXPECT_NE(TextOf("UINameBar/TextName").find(drops[1]->plantName + "x5"), std::string::npos);
+    Play(3.2);
+    EXPECT_TRUE(SceneLoader::Layout()->mapDataDynamic.empty());
+    EXPECT_EQ(coinFlights, 1);
+}
+
+TEST_F(PlacedTest, FogMonstersRiseAsTheClearCircleReachesThem) {
+    Enter(opened, {fog});
+    const auto risen = [] { return std::ranges::count_if(Roles().monsterRoles, [](auto m) { return m && m->IsReady; }); };
+    Play(2);
+    EXPECT_EQ(risen(), 0);
+    EXPECT_TRUE(PlayUntil([&] { return risen() > 0; }));
+    EXPECT_LT(Spawn2D::fogDist, 20);
+}
+}  // namespace
