@@ -21,5 +21,4 @@ public:
     virtual void OfferLeftLoot() = 0;                // what the last run left in the temporary bag
     virtual void ShowGuide(std::uint32_t step) = 0;  // nothing for 0 or a finished one
     virtual void AddTaskProgress(std::uint32_t target, int count) = 0;
-    virtual bool IsScreenClosed() = 0;  // a hosting window has darkened it
 };

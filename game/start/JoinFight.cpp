@@ -19,7 +19,6 @@ class Answers : public AboveFight {
     void TalkToWaveKeeper(std::function<void()> accepted) override { accepted(); }
     void OfferLeftLoot() override {}                                   // PENDING(items): UIBagTempSys::OpenSysTry
     void AddTaskProgress(std::uint32_t target, int count) override {}  // PENDING(welfare): TaskSys::TryAddTaskProgress
-    bool IsScreenClosed() override { return false; }  // PENDING(hosting): isCloseScreen of both hosting windows
 };
 }  // namespace
 

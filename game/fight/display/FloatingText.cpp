@@ -33,7 +33,7 @@ void Float(const Node& anchor, const char* asset, Color color, const std::string
 }  // namespace
 
 bool FloatingText::AreShown() {
-    return CUility::IsBattleView({}) && GameSettings::DamToggle() && !AboveFight::Get().IsScreenClosed();
+    return CUility::IsBattleView({}) && GameSettings::DamToggle() && !AboveFight::Get().IsScreenDarkened();
 }
 
 void FloatingText::Show(const Node& anchor, ETextType kind, const std::string& text, bool raise) {

@@ -25,7 +25,6 @@ struct FakeAboveFight : AboveFight {
     void OfferLeftLoot() override {}
     void ShowGuide(std::uint32_t step) override { guideSteps.push_back(step); }
     void AddTaskProgress(std::uint32_t target, int count) override { taskTargets.push_back(target); }
-    bool IsScreenClosed() override { return false; }
     struct Result {
         List<SGReward> loot;
         bool won;
