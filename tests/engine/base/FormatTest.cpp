@@ -17,6 +17,7 @@ TEST(Format, FillsPlaceholders) {
         {Format("{2} {x} {", 1), "{2} {x} {"},
         {Format("{0}", std::uint64_t(18446744073709551615ull)), "18446744073709551615"},
         {Format("{0}", 1e20f), "1e+20"},
+        {Format("{0} {1} {2}", 0.1f + 0.6f, 1.f / 3, 1234567.f), "0.7 0.3333333 1234567"},
     };
     for (const Case& c : cases) EXPECT_EQ(c.result, c.expected);
 }
