@@ -358,3 +358,10 @@ TEST_F(WidgetsTest, TweensRunOnRealTimeAndEndWithTheirTarget) {
     RunSeconds(0.2);
     EXPECT_EQ(ends, 1);
 }
+
+TEST(Ease, TheCircularOnesFollowAQuarterCircle) {
+    EXPECT_FLOAT_EQ(Tween::Curve(EaseKind::InCirc, 0.6f), 0.2f);
+    EXPECT_FLOAT_EQ(Tween::Curve(EaseKind::OutCirc, 0.4f), 0.8f);
+    EXPECT_FLOAT_EQ(Tween::Curve(EaseKind::InOutCirc, 0.3f), 0.1f);
+    EXPECT_FLOAT_EQ(Tween::Curve(EaseKind::InOutCirc, 1), 1);
+}
