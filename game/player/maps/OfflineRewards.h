@@ -2,7 +2,7 @@
 // Pays for the time away, and counts the kills of a record fight, which set an offline map's yield. The authority owns
 // the one there is: CNetSys::offlineRewards.
 //
-//     List<SGReward> package = offline.CalculateRewardsPackage(false);   // shown on the page
+//     List<SGReward> package = offline.CalculateRewardsPackage(offline.GetCurMapData(), false);   // shown on the page
 //     offline.TakeRewards(package);
 #include "game/core/types/SGReward.h"
 
@@ -14,6 +14,7 @@ class OfflineRewards {
 public:
     static void Describe(Class<OfflineRewards>& c);
     static constexpr std::uint32_t offlineMapBase = 420000;  // plus the chapter
+    static constexpr std::uint32_t usualKills = 10;  // a minute, on a map without a record
 
     // The maps.
     static std::uint32_t ConvertOffMapID(std::uint32_t mainmapid);  // the offline map of that map's chapter
@@ -28,8 +29,8 @@ public:
     int GetOfflineTime() const;
     int GetMaxOfflineTime() const;  // those that are paid
 
-    // Drawn anew at each call. A video raises coins and experience.
-    List<SGReward> CalculateRewardsPackage(bool watchAd) const;
+    // Drawn anew at each call. A video raises coins and experience. Nothing without a map.
+    List<SGReward> CalculateRewardsPackage(const Rec<MapEccectItem>& map, bool watchAd) const;
     void TakeRewards(const List<SGReward>& package);  // the time away starts again
 
     // The record fight.

@@ -1,0 +1,158 @@
+// Month cards, and the daily allowances that they raise.
+#include "game/core/resources/MessageTipSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/Shorthands.h"
+#include "game/player/account/MonthCardTerms.h"
+#include "game/player/ads/AdController.h"
+#include "twins/account.h"
+#include "twins/activities.h"
+
+using enum Pb::CNetMsgID;
+
+namespace {
+namespace value {
+constexpr std::uint32_t mostOfflineHours = 103, firstOfflineMinutes = 107, addedOfflineMinutes = 123;
+constexpr std::uint32_t offlineHostMinutes = 1001, onlineHostSeconds = 1008, homeHostRuns = 1305;
+}  // namespace value
+namespace text {
+constexpr int offlineAtMost = 100017, noSkipLeft = 100162, skipsLeft = 100163, skipped = 100164;
+}
+constexpr std::uint32_t foreverTitle = 400006;
+constexpr int foreverOfflineMinutes = 240;
+constexpr int mostSkipsTold = 300;
+constexpr std::int64_t secondsADay = 86400;
+
+int Config(std::uint32_t id) { return GameItemHelper::GetConfigValueInt(id); }
+
+// The ends of cards are whole seconds since 1970.
+bool Runs(std::int64_t end, DateTime now) { return end != 0 && GameItemHelper::SecondsToDate(end) > now; }
+DateTime EndOrNow(std::int64_t end, DateTime now) { return end != 0 ? GameItemHelper::SecondsToDate(end) : now; }
+
+// A card begins where it or a higher one ends, and the lower ones that run wait for it.
+void Extend(SGAccountDataCS& account, const MonthCardTerms& card, DateTime now) {
+    const std::int64_t length = card.days * secondsADay, today = std::int64_t(now.Seconds());
+    const bool stacks = Runs(account.no_ad_card, now);
+    account.no_ad_card = (stacks ? account.no_ad_card : today) + length;
+    if (card.type == MonthCardType::CardForever) return;
+
+    std::int64_t* const ends[] = {&account.ad_card1_end, &account.ad_card2_end, &account.ad_card3_end};
+    const std::size_t rank = std::size_t(card.type) - 1;
+    std::int64_t& own = *ends[rank];
+    if (!stacks || !Runs(own, now)) {
+        own = today;
+        for (std::size_t higher = rank + 1; stacks && higher < std::size(ends); ++higher)
+            own = std::max(own, *ends[higher]);
+    }
+    own += length;
+    for (std::size_t lower = 0; stacks && lower < rank; ++lower)
+        if (Runs(*ends[lower], now)) *ends[lower] += length;
+}
+
+// The best card, as long as the freedom from videos lasts.
+const MonthCardTerms* CardInForce(const CNetSys& net) {
+    return net.CheckIsNoAd() ? MonthCardTerms::Of(net.GetAdMonthCardType()) : nullptr;
+}
+}  // namespace
+
+void CNetSys::BuyMonthCard(MonthCardType type) {
+    const MonthCardTerms* card = MonthCardTerms::Of(type);
+    if (!card) return Log::Error("there is no month card {0}", int(type));
+    if (accountCS->buy_forever) return;
+    if (type == MonthCardType::CardForever) {
+        accountCS->buy_forever = true;
+        AddItemOne(foreverTitle, 1);
+    }
+    Extend(*accountCS, *card, Now());
+    ResetHomeHostCount();
+    ResetAdMonthCardDayNum();
+    ResetAdMonthCardMapHost();
+    if (AdController::Instance()) AdController::Instance()->BuyForeverCard();
+    NotifyNet::Event::Fire(E_UpdateVIP);
+    LocalSaveAccountData();
+    BackupAll();
+}
+
+MonthCardType CNetSys::GetAdMonthCardType() const {
+    if (accountCS->buy_forever) return MonthCardType::CardForever;
+    const DateTime now = Now();
+    if (Runs(accountCS->ad_card3_end, now)) return MonthCardType::CardThree;
+    if (Runs(accountCS->ad_card2_end, now)) return MonthCardType::CardTwo;
+    return Runs(accountCS->ad_card1_end, now) ? MonthCardType::CardOne : MonthCardType::None;
+}
+
+bool CNetSys::CheckIsNoAd() const { return accountCS->buy_forever || Runs(accountCS->no_ad_card, Now()); }
+int CNetSys::GetMonthCardFreeNum() const { return accountCS->ad_card_day_freenum; }
+DateTime CNetSys::GetNoAdEndTime() const { return EndOrNow(accountCS->no_ad_card, Now()); }
+DateTime CNetSys::GetAdCardEndTimeOne() const { return EndOrNow(accountCS->ad_card1_end, Now()); }
+DateTime CNetSys::GetAdCardEndTimeTwo() const { return EndOrNow(accountCS->ad_card2_end, Now()); }
+DateTime CNetSys::GetAdCardEndTimeThree() const { return EndOrNow(accountCS->ad_card3_end, Now()); }
+
+bool CNetSys::UseAdCardDayNum() {
+    if (!CheckIsNoAd()) return false;
+    int& left = accountCS->ad_card_day_freenum;
+    if (left <= 0) {
+        MessageTipSys::ShowMessage(text::noSkipLeft);
+        return false;
+    }
+    --left;
+    if (left > mostSkipsTold)
+        MessageTipSys::ShowMessage(text::skipped);
+    else
+        MessageTipSys::ShowMessage(text::skipsLeft, {left});
+    LocalSaveAccountData();
+    NotifyNet::Event::Fire(E_UpdateVIP);
+    return true;
+}
+
+void CNetSys::ResetAdMonthCardDayNum() {
+    const MonthCardTerms* card = CardInForce(*this);
+    accountCS->ad_card_day_freenum = card ? card->skips : 0;
+    LocalSaveAccountData();
+}
+
+void CNetSys::ResetAdMonthCardMapHost() {
+    const MonthCardTerms* card = CardInForce(*this);
+    if (card) ResetOfflineHostDayCount(true);
+    if (card && card->type != MonthCardType::CardOne) ResetOnlineHostDayCount(true);
+    LocalSaveAccountData();
+}
+
+void CNetSys::ResetHomeHostCount() {
+    const MonthCardTerms* card = MonthCardTerms::Of(GetAdMonthCardType());
+    enrollRefreshCS->last_home_count = Config(value::homeHostRuns) + (card ? Config(card->homeValue) : 0);
+    LocalSaveEnrollRefreshCS();
+    Announce(E_Host_HomeUpdate);
+}
+
+void CNetSys::ResetOfflineHostDayCount(bool buyCard) {
+    int& minutes = enrollRefreshCS->offline_day_last_minutes;
+    if (!buyCard) minutes = Config(value::offlineHostMinutes);
+    if (const MonthCardTerms* card = CardInForce(*this)) minutes += card->offlineMinutes;
+    LocalSaveEnrollRefreshCS();
+}
+
+void CNetSys::ResetOnlineHostDayCount(bool buyCard) {
+    int& seconds = enrollRefreshCS->online_day_last_seconds;
+    if (!buyCard) seconds = Config(value::onlineHostSeconds);
+    if (const MonthCardTerms* card = CardInForce(*this)) AddToCount(seconds, Config(card->onlineValue));
+    LocalSaveEnrollRefreshCS();
+    Announce(E_Host_OnlineUpdate);
+}
+
+int CNetSys::GetMaxOfflineTime() const {
+    return accountCS->max_offline_time + (accountCS->buy_forever ? foreverOfflineMinutes : 0);
+}
+
+bool CNetSys::CheckOverMaxTime() const { return accountCS->max_offline_time / 60 >= Config(value::mostOfflineHours); }
+
+void CNetSys::AddOfflineMaxTime() {
+    if (CheckOverMaxTime()) return MessageTipSys::ShowMessage(text::offlineAtMost);
+    accountCS->max_offline_time += Config(value::addedOfflineMinutes);
+    LocalSaveAccountData();
+    Announce(E_UpdateOfflineTime);
+}
+
+int CNetSys::GetAddedOfflineTimeNum() const {
+    const int each = Config(value::addedOfflineMinutes);
+    return each == 0 ? 0 : (accountCS->max_offline_time - Config(value::firstOfflineMinutes)) / each;
+}

@@ -1,0 +1,81 @@
+// Time online and away.
+#include "game/core/records/SGPrefs.h"
+#include "game/player/CNetSys.h"
+#include "game/player/Shorthands.h"
+#include "twins/settings.h"
+
+namespace {
+constexpr std::uint32_t revivalsValue = 104;
+constexpr const char* loginTimePreference = "CacheLoginTime";
+}  // namespace
+
+void CNetSys::SetOnlineToday(std::uint32_t oneMinute) {
+    gameCfg->online_day += oneMinute;
+    gameCfg->online_total += oneMinute;
+    SetOfflineTime();
+    Announce(Pb::CNetMsgID::E_Time_OneMinute);
+    ReportProgress(AchieveEnum::E_OnlineTime, int(oneMinute));
+}
+
+void CNetSys::ResetOnline() {
+    SGGameCfgCS& today = *gameCfg;
+    today.online_day = today.day_online_reward_num = today.day_online_total_reward_num = 0;
+    today.day_online_reward = today.day_online_total_reward = 0;
+    today.day_adclick_num = today.day_confirm_adclick_num = 0;
+    LocalSaveGameCfg();
+}
+
+std::uint32_t CNetSys::GetOnlineToday() const { return gameCfg->online_day; }
+std::uint32_t CNetSys::GetOnlineTotal() const { return gameCfg->online_total; }
+
+void CNetSys::SetOnlineReward() {
+    gameCfg->day_online_reward = gameCfg->online_day;
+    ++gameCfg->day_online_reward_num;
+    LocalSaveGameCfg();
+}
+
+void CNetSys::SetOnlineTotalReward() {
+    gameCfg->day_online_total_reward = gameCfg->online_day;
+    ++gameCfg->day_online_total_reward_num;
+    LocalSaveGameCfg();
+}
+
+std::uint32_t CNetSys::GetDayOnlineRewardRecord() const { return gameCfg->day_online_reward; }
+std::uint32_t CNetSys::GetDayOnlineRewardNum() const { return gameCfg->day_online_reward_num; }
+std::uint32_t CNetSys::GetDayOnlineTotalRewardRecord() const { return gameCfg->day_online_total_reward; }
+std::uint32_t CNetSys::GetDayOnlineTotalRewardNum() const { return gameCfg->day_online_total_reward_num; }
+
+void CNetSys::SetOfflineTime() {
+    gameCfg->last_online_record = Now().ToBinary();
+    LocalSaveGameCfg();
+}
+
+void CNetSys::SetHangupRecordTime() {
+    gameCfg->hangup_record = Now().ToBinary();
+    LocalSaveGameCfg();
+}
+
+std::int64_t CNetSys::GetLastOnlineTime() const { return gameCfg->last_online_record; }
+std::int64_t CNetSys::GetHangupRecordTime() const { return gameCfg->hangup_record; }
+int CNetSys::GetHangupTime() const { return MinutesSince(gameCfg->hangup_record); }
+DateTime CNetSys::GetFirstTime() const { return DateTime::FromBinary(gameCfg->first_login_record); }
+void CNetSys::GameloginOK(DateTime loginTime) { SGPrefs::SetString(loginTimePreference, loginTime.Text()); }
+
+bool CNetSys::CheckOpcfg(std::uint32_t cfg) const { return gameCfg->opflag < cfg; }
+
+void CNetSys::SetOpcfg(std::uint32_t cfg) {
+    gameCfg->opflag = cfg;
+    LocalSaveGameCfg();
+}
+
+void CNetSys::RebornByAd() {
+    if (gameCfg->deadRefresh > 0) --gameCfg->deadRefresh;
+    LocalSaveGameCfg();
+}
+
+void CNetSys::ResetRebornAd() {
+    gameCfg->deadRefresh = std::uint32_t(GameItemHelper::GetConfigValueInt(revivalsValue));
+    LocalSaveGameCfg();
+}
+
+std::uint32_t CNetSys::GetRebornNum() const { return gameCfg->deadRefresh; }

@@ -1,0 +1,122 @@
+// Purchases, and the steps that their two totals reach.
+#include "game/core/resources/AudioMgr.h"
+#include "game/core/rules/FindRow.h"
+#include "game/core/tables/Activities.h"
+#include "game/player/CNetSys.h"
+#include "game/player/Shorthands.h"
+#include "game/player/account/MonthCardTerms.h"
+#include "twins/account.h"
+#include "twins/settings.h"
+
+using enum Pb::CNetMsgID;
+
+namespace {
+struct Total {
+    Rec<SGRechargeOneCS> SGGameCfgCS::*state;
+    std::uint32_t row;
+    SGRechargeOneCS& Of(const CNetSys& net) const { return *((*net.gameCfg).*state); }
+};
+constexpr Total dated{&SGGameCfgCS::recharge, AppHelper::RECHARGE_INT};
+constexpr Total forever{&SGGameCfgCS::foreverRecharge, AppHelper::FOREVERRECHARGE_INT};
+
+const ConditionRewards* FindStep(std::uint32_t rowId, float amount) {
+    const auto row = FindRow<ResRechargeData>("recharge", rowId);
+    if (!row) return nullptr;
+    const auto step = std::ranges::find(row->condition_rewards, amount, &ConditionRewards::condition);
+    return step == row->condition_rewards.end() ? nullptr : &*step;
+}
+
+void Start(CNetSys& net, const Total& total) {
+    const auto row = FindRow<ResRechargeData>("recharge", total.row);
+    if (!row) return;
+    SGRechargeOneCS& state = total.Of(net);
+    state.id = total.row;
+    state.starttime = PlatformTime::Now().Date().Ticks();
+    state.endtime = LastSecondOf(row->end_time).Ticks();
+    state.money_overseas = 0;
+    state.list.clear();
+    for (const ConditionRewards& step : row->condition_rewards)
+        state.list.Add(Rec<SGWarorderRewardOne>::Make(SGWarorderRewardOne{.condition_overseas = step.condition}));
+    net.LocalSaveGameCfg();
+}
+
+void Check(CNetSys& net, const Total& total) {
+    SGRechargeOneCS& state = total.Of(net);
+    if (state.list.empty() || (state.id != 0 && state.id != total.row)) return Start(net, total);
+    state.id = total.row;  // old saves lack it
+}
+
+void Add(CNetSys& net, const Total& total, float amount) {
+    if (!(amount >= 0)) return Log::Error("{0} is no amount of money", amount);
+    total.Of(net).money_overseas += amount;
+    net.LocalSaveGameCfg();
+}
+
+void Take(CNetSys& net, const Total& total, float amount) {
+    const auto stored = FindBy(total.Of(net).list, &SGWarorderRewardOne::condition_overseas, amount);
+    const ConditionRewards* step = FindStep(total.row, amount);
+    const bool taken = stored && stored->basetaked;
+    AudioMgr::PlaySound(taken ? claimedSound : claimSound);
+    if (!stored || !step || taken) return;
+    stored->basetaked = true;
+    net.AddItems(step->rewards, true);
+    net.LocalSaveGameCfg();
+    Announce(E_Recharge);
+}
+}  // namespace
+
+void CNetSys::CheckInitRecharge() { Check(*this, dated); }
+void CNetSys::CheckInitForeverRecharge() { Check(*this, forever); }
+void CNetSys::InitRecharge() { Start(*this, dated); }
+void CNetSys::InitForeverRecharge() { Start(*this, forever); }
+void CNetSys::RechargeTakeItem(float condition) { Take(*this, dated, condition); }
+void CNetSys::ForeverRechargeTakeItem(float condition) { Take(*this, forever, condition); }
+void CNetSys::ForeverRechargeMoneyAdd(float num) { Add(*this, forever, num); }
+
+void CNetSys::RechargeMoneyAdd(float num) {
+    if (!IsRechargeOver()) Add(*this, dated, num);
+}
+
+void CNetSys::RecordMoneyAdd(float num) {
+    RechargeMoneyAdd(num);
+    ForeverRechargeMoneyAdd(num);
+}
+
+bool CNetSys::IsRechargeOver() const { return GetRechargeLeftTime() < 0; }
+DateTime CNetSys::GetRechargeStartTime() const { return DateTime(gameCfg->recharge->starttime); }
+DateTime CNetSys::GetRechargeEndTime() const { return DateTime(gameCfg->recharge->endtime); }
+std::int64_t CNetSys::GetRechargeLeftTime() const { return gameCfg->recharge->endtime - Now().Ticks(); }
+
+void CNetSys::RechargeTime10DaysLeftMove() {
+    gameCfg->recharge->starttime = GetRechargeStartTime().AddDays(-10).Ticks();
+    gameCfg->recharge->endtime = GetRechargeEndTime().AddDays(-10).Ticks();
+    Log::Info("前移10天成功!");
+    LocalSaveGameCfg();
+}
+
+void CNetSys::BuyDiamondCallBack(float money) {
+    const ConditionRewards* pack = FindStep(AppHelper::BUYDIAMOND, money);
+    if (!pack) return;
+    AddItems(pack->rewards, true);
+    RecordMoneyAdd(money);
+    Announce(E_Recharge);
+}
+
+void CNetSys::RecordPrivilegeCardMoney(MonthCardType type) {
+    const MonthCardTerms* card = MonthCardTerms::Of(type);
+    const int step = card ? card->priceStep : 0;
+    const auto prices = FindRow<ResRechargeData>("recharge", AppHelper::PRIVILEGECARD);
+    if (!prices || step >= prices->condition_rewards.Count()) return Log::Error("card {0} has no price", int(type));
+    RecordMoneyAdd(prices->condition_rewards[std::size_t(step)].condition);
+}
+
+void CNetSys::BuyPrivilege(MonthCardType type) {
+    if (!MonthCardTerms::Of(type)) return Log::Error("there is no month card {0}", int(type));
+    if (accountCS->buy_forever || GetAdMonthCardType() == type) return;
+    // The price comes first, so that the backup which the card makes holds it.
+    RecordPrivilegeCardMoney(type);
+    if (type == MonthCardType::CardForever) gameCfg->privilege->privilge4 = true;
+    LocalSaveGameCfg();
+    BuyMonthCard(type);
+    Announce(E_Warorder);
+}

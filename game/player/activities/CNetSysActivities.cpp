@@ -1,0 +1,232 @@
+// Gift and exchange activities. The rows of activity number V are V + 1, V + 2 and so on.
+#include <charconv>
+
+#include "engine/base/Strings.h"
+#include "game/core/records/SGShopRefreshCS.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/IdTables.h"
+#include "game/core/tables/Activities.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/player/AbovePlayer.h"
+#include "game/player/CNetSys.h"
+#include "game/player/Shorthands.h"
+#include "game/player/activities/ActivityEntries.h"
+#include "game/player/ads/AdController.h"
+
+using enum ActivityConditionEnum;
+
+namespace {
+// The newcomer's gifts follow the player, not the schedule, and come only once.
+constexpr std::uint32_t newcomerGifts = 100;
+constexpr int newcomerShownDays = 15, newcomerKeptDays = 30;
+constexpr std::uint32_t mainMapGifts = 200;
+constexpr int withdrawnMapGift = 14;  // counted from 1
+constexpr std::uint32_t giftRowsAtFirst = 79, giftRowsLater = 19, swapRows = 29;
+namespace text {
+constexpr int mapNotPassed = 100066, dayNotCome = 100067, tooLittleSpent = 100151;
+constexpr int noExchangeLeft = 100107, tooFewMaterials = 100108, noSuchExchange = 100109;
+}  // namespace text
+
+// An entry of the remote schedule.
+struct Dates {
+    std::uint32_t version = 0;
+    List<DateTime> times;  // start, end and, for gifts, when they disappear
+    bool IsOpen(DateTime now) const { return GameItemHelper::CompareDateTime(now, times[0], times[1]); }
+};
+
+std::optional<Dates> ReadEntry(std::string_view entry, std::size_t times) {
+    const auto parts = Split(entry, '|');
+    if (entry.empty() || parts.size() != times + 1) return {};
+    Dates dates;
+    const std::string_view number = Trim(parts[0]);
+    const bool numbered = std::from_chars(number.begin(), number.end(), dates.version).ptr == number.end();
+    for (std::size_t i = 1; i < parts.size(); ++i)
+        if (const auto time = DateTime::Parse(Trim(parts[i]))) dates.times.Add(*time);
+    if (numbered && dates.version != 0 && dates.times.size() == times) return dates;
+    Log::Error("the schedule has an entry that cannot be read: {0}", entry);
+    return {};
+}
+
+List<Rec<SGKeyValue>> ToLines(const List<SGReward>& rewards) {
+    List<Rec<SGKeyValue>> lines;
+    for (const SGReward& reward : rewards) lines.Add(Rec<SGKeyValue>::Make(reward.id, float(reward.count)));
+    return lines;
+}
+
+Rec<SGActivityGiftItemCS> MakeGift(const ResActivityGiftData& row, std::uint32_t version, DateTime firstDay) {
+    auto gift = Rec<SGActivityGiftItemCS>::Make();
+    gift->id = row.tab_data.id;
+    gift->gift_type = int(row.condition);
+    if (row.condition == E_DateTime) gift->set_time = firstDay.AddDays(int(gift->id % version) - 1).ToBinary();
+    if (row.condition == E_MapChapter || row.condition == E_DayCostDiamond) gift->map_id = row.tab_data.mapid;
+    gift->items = ToLines(row.reward);
+    gift->items_ad = ToLines(row.reward_ad);
+    return gift;
+}
+
+// Stores the times, and adds the gifts of the first rows that the activity lacks.
+void Update(SGActivityGiftOneCS& activity, const Dates& dates, std::uint32_t rows) {
+    activity.version = dates.version;
+    activity.start_time = dates.times[0].ToBinary();
+    activity.end_time = dates.times[1].ToBinary();
+    activity.disappear_time = dates.times[2].ToBinary();
+    const DateTime firstDay = activity.items.empty() ? dates.times[0] : DateTime::FromBinary(activity.items[0]->set_time);
+    for (std::uint32_t i = 1; i <= rows; ++i) {
+        const auto row = GetRecordById<ResActivityGiftData>(dates.version + i);
+        if (row && !FindBy(activity.items, &SGActivityGiftItemCS::id, row->tab_data.id))
+            activity.items.Add(MakeGift(*row, dates.version, firstDay));
+    }
+}
+
+void Update(SGActivitySwapOneCS& activity, const Dates& dates) {
+    activity.swap_start_time = dates.times[0].ToBinary();
+    activity.swap_end_time = dates.times[1].ToBinary();
+    for (std::uint32_t i = 1; i <= swapRows; ++i) {
+        const auto row = GetRecordById<ResActivitySwapData>(dates.version + i);
+        if (!row || FindBy(activity.swap_items, &SGActivitySwapItemCS::id, row->tab_data.id)) continue;
+        activity.swap_items.Add(Rec<SGActivitySwapItemCS>::Make(
+            SGActivitySwapItemCS{.index = dates.version + i, .day_limit = row->tab_data.max, .id = row->tab_data.id}));
+    }
+}
+
+// The stored gift, unless that reward of it was taken.
+Rec<SGActivityGiftItemCS> FindOpenGift(const CNetSys& net, std::uint32_t version, std::uint32_t id, bool plain) {
+    const Rec<SGActivityGiftOneCS> activity = net.GetActivityGiftData(version);
+    const auto gift = activity ? FindBy(activity->items, &SGActivityGiftItemCS::id, id) : nullptr;
+    return gift && (plain ? gift->has_take_normal : gift->has_take_ad) == 0 ? gift : nullptr;
+}
+
+void PayGift(CNetSys& net, std::uint32_t version, std::uint32_t id, bool plain) {
+    const Rec<SGActivityGiftItemCS> gift = FindOpenGift(net, version, id, plain);
+    if (!gift) return;
+    (plain ? gift->has_take_normal : gift->has_take_ad) = 1;
+    net.AddItems(ToRewards(plain ? gift->items : gift->items_ad), true);
+    net.LocalSaveShopData();
+    net.SaveQueued();  // at once, and the mark together with what it paid
+    Announce(Pb::CNetMsgID::E_Activity_GiftUpdate);
+}
+
+bool CountsDiamonds(const SGActivityGiftOneCS& activity) {
+    return activity.version != 0 && activity.gift_type() == int(E_DayCostDiamond);
+}
+}  // namespace
+
+void CNetSys::RefreshGiftActivity(const std::string& entry) {
+    std::optional<Dates> dates = ReadEntry(entry, 3);
+    if (!shopCS || !dates) return;
+    const bool newcomer = dates->version == newcomerGifts;
+    if (const Rec<SGActivityGiftOneCS> stored = GetActivityGiftData(dates->version)) {
+        if (!CheckIsInActivity(stored->start_time, stored->disappear_time)) {
+            stored->Clean();
+            if (newcomer) AddOnce(shopCS->gift_activity_versions, newcomerGifts);
+        } else if (!newcomer) {
+            if (dates->version == mainMapGifts && stored->items.Count() == withdrawnMapGift) stored->items.pop_back();
+            Update(*stored, *dates, giftRowsLater);
+        }
+        return;
+    }
+    if (newcomer) {
+        if (shopCS->gift_activity_versions.Contains(newcomerGifts)) return;
+        const DateTime today = Now().Date().AddSeconds(1);
+        dates->times = {today, today.AddDays(newcomerShownDays), today.AddDays(newcomerKeptDays)};
+    }
+    if (!dates->IsOpen(Now())) return;
+    shopCS->gift_activitys.Add(Rec<SGActivityGiftOneCS>::Make());
+    Update(*shopCS->gift_activitys.back(), *dates, giftRowsAtFirst);
+}
+
+void CNetSys::RefreshActivitySwap(const std::string& entry) {
+    const std::optional<Dates> dates = ReadEntry(entry, 2);
+    if (!shopCS || !dates) return;
+    if (dates->IsOpen(Now()))
+        Update(*FindOrAdd(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, dates->version), *dates);
+    else if (const Rec<SGActivitySwapOneCS> stored = GetSwapActivity(dates->version))
+        stored->Clean();
+}
+
+void CNetSys::TakeActivityGift(const ActivityOneData& gift, bool plain, Ref<Node> anchor) {
+    if (!FindOpenGift(*this, gift.version, gift.id, plain)) return;
+    if (!gift.reach_condition()) {
+        const int kind = gift.gift_tab ? int(gift.gift_tab->condition) : 0;
+        if (const int why = Pick({text::dayNotCome, text::mapNotPassed, text::tooLittleSpent}, kind, 1, 0))
+            MessageTipSys::ShowMessage(why);
+        return;
+    }
+    if (plain) return PayGift(*this, gift.version, gift.id, true);
+    SHOW_AD(AdType::Activity, anchor, [self = Ref<CNetSys>(this), version = gift.version, id = gift.id] {
+        if (self) PayGift(*self, version, id, false);
+    });
+}
+
+void CNetSys::TakeActivitySwap(std::uint32_t version, const ActivitySwapOneData& exchange) {
+    const Rec<SGActivitySwapOneCS> activity = GetSwapActivity(version);
+    if (!activity || exchange.award.IsNullData()) return;
+    const auto stored = FindBy(activity->swap_items, &SGActivitySwapItemCS::id, exchange.id);
+    if (stored && stored->day_count >= stored->day_limit) return MessageTipSys::ShowMessage(text::noExchangeLeft);
+    List<SGReward> cost;
+    for (const ItemBase& material : exchange.materials) cost.Add(material.ToReward());
+    if (GetShortItem(cost) != 0) return MessageTipSys::ShowMessage(text::tooFewMaterials);
+    if (!CheckIsInSwapActivity(version)) return;
+    if (!stored) return MessageTipSys::ShowMessage(text::noSuchExchange, {exchange.id});
+    const SGReward award(exchange.award.ItemID, exchange.award.ItemNum());
+    if (!CheckRoomFor({award}) || !Pay(cost)) return;
+    ++stored->day_count;
+    AddItemOne(award.id, award.count, 0, true, true);
+    LocalSaveShopData();
+    Announce(Pb::CNetMsgID::E_Activity_SwapUpdate);
+}
+
+void CNetSys::AddGiftActivityDiamondCost(std::int64_t diamonds) {
+    if (diamonds < 0) return Log::Error("{0} diamonds cannot be spent", diamonds);
+    const auto add = [&](std::int64_t& total) { total += std::min(diamonds, INT64_MAX - total); };
+    add(shopCS->total_day_costdiamond);
+    for (const Rec<SGActivityGiftOneCS>& activity : shopCS->gift_activitys)
+        if (CountsDiamonds(*activity)) add(activity->total_cost);
+    LocalSaveShopData();
+}
+
+void CNetSys::ResetTotalDiamondCost() {
+    if (!shopCS) return;
+    shopCS->total_day_costdiamond = 0;
+    for (const Rec<SGActivityGiftOneCS>& activity : shopCS->gift_activitys) {
+        if (!CountsDiamonds(*activity)) continue;
+        activity->total_cost = 0;
+        for (const Rec<SGActivityGiftItemCS>& gift : activity->items) gift->has_take_normal = gift->has_take_ad = 0;
+    }
+    LocalSaveShopData();
+}
+
+bool CNetSys::CheckIsInActivity(std::int64_t start, std::int64_t end) const {
+    return GameItemHelper::CompareDateTime(Now(), DateTime::FromBinary(start), DateTime::FromBinary(end));
+}
+
+bool CNetSys::CheckIsInSwapActivity(std::uint32_t version) const {
+    const Rec<SGActivitySwapOneCS> activity = GetSwapActivity(version);
+    return activity && CheckIsInActivity(activity->swap_start_time, activity->swap_end_time);
+}
+
+Rec<SGActivityGiftOneCS> CNetSys::GetActivityGiftData(std::uint32_t version) const {
+    return FindBy(shopCS->gift_activitys, &SGActivityGiftOneCS::version, version);
+}
+
+Rec<SGActivitySwapOneCS> CNetSys::GetSwapActivity(std::uint32_t version) const {
+    return shopCS ? FindBy(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, version) : nullptr;
+}
+
+const List<Rec<SGActivityGiftOneCS>>& CNetSys::GetActivityGiftDatas() const { return shopCS->gift_activitys; }
+const List<Rec<SGActivitySwapOneCS>>& CNetSys::GetActivitySwapDatas() const { return shopCS->swap_activitys; }
+
+std::int64_t CNetSys::GetGiftTotalCostNum(std::uint32_t version) const {
+    const Rec<SGActivityGiftOneCS> activity = GetActivityGiftData(version);
+    return activity ? activity->total_cost : 0;
+}
+
+void CNetSys::ResetDayItemGetNum() {
+    shopCS->day_item_num.clear();
+    LocalSaveShopData();
+}
+
+int CNetSys::GetItemDayGetNum(std::uint32_t itemId) const {
+    const Rec<SGKeyValue> line = FindBy(shopCS->day_item_num, &SGKeyValue::id, itemId);
+    return line ? line->id2 : 0;
+}

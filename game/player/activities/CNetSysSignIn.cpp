@@ -1,0 +1,56 @@
+// The sign-in calendar: 30 days, each of which can be signed from its own date on.
+#include "game/core/tables/Rewards.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/player/CNetSys.h"
+#include "game/player/Shorthands.h"
+#include "game/player/items/ItemBase.h"
+#include "twins/activities.h"
+
+namespace {
+constexpr int signDays = 30;
+
+bool CanSign(const SGMonthSignOneCS& day, DateTime now) {
+    return !day.taked && GameItemHelper::SecondsToDate(day.mark_day).Date().AddSeconds(1) <= now;
+}
+
+void Changed(CNetSys& net) {
+    net.LocalSaveMonthSignData();
+    Notify::Event::Firedelay(GameMsgID::E_UpdateMonthSign);
+}
+}  // namespace
+
+bool CNetSys::CheckHasNone() const {
+    return std::ranges::any_of(monthSignCS->list, [now = Now()](const auto& day) { return CanSign(*day, now); });
+}
+
+CREATE_NEW_MONTH
+bool CNetSys::CheckInSignDays() const {
+    const auto& days = monthSignCS->list;
+    return !days.empty() && GameItemHelper::CompareDateTime(Now(), GameItemHelper::SecondsToDate(days.front()->mark_day),
+                                                            GameItemHelper::SecondsToDate(days.back()->mark_day));
+}
+
+void CNetSys::ReStartNewMonth() {
+    if (CheckInSignDays()) return;
+    CreateNewMonth(Now(), std::uint32_t(GetMainMapStage()));
+    Changed(*this);
+}
+
+void CNetSys::MonthSignDay(std::uint32_t index, bool grant) {
+    const Rec<SGMonthSignOneCS> day = FindBy(monthSignCS->list, &SGMonthSignOneCS::index, index);
+    if (!day || !CanSign(*day, Now())) return;
+    day->taked = true;
+    ++monthSignCS->total_days;
+    if (grant) AddItemOne(day->reward->id, std::int64_t(day->reward->value), 0, true, true);
+    Changed(*this);
+}
+
+void CNetSys::TakeSignTotalReward(std::uint32_t milestone, const ItemBase& reward) {
+    if (reward.IsNullData() || reward.ItemNum() > 1 || !AddOnce(monthSignCS->take_reward, milestone)) return;
+    AddItemOne(reward.ItemID, 1, 0, true, true);
+    Changed(*this);
+}
+
+const List<Rec<SGMonthSignOneCS>>& CNetSys::GetSignRewards() const { return monthSignCS->list; }
+std::uint32_t CNetSys::GetSignDays() const { return monthSignCS->total_days; }
+bool CNetSys::CheckhasTakeReward(std::uint32_t milestone) const { return monthSignCS->take_reward.Contains(milestone); }
