@@ -14,7 +14,6 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/PlayerState.h"
 #include "game/core/types/DateTime.h"
-#include "game/player/PlayerServices.h"
 #include "game/player/account/AdCounter.h"
 #include "game/player/account/MonthCardType.h"
 #include "game/player/items/CDropTempCS.h"
@@ -78,7 +77,6 @@ struct RecordRow {
 class CNetSys : public GameSys<CNetSys>, public PlayerState {
 public:
     static void Describe(Class<CNetSys>& c);
-    static PlayerServices services;
 
     // The records, all there once LoadData has run.
 #define RECORD(message, field, request, operation, upload) Rec<SG##message> field;
@@ -115,9 +113,6 @@ public:
     void RefreshSwapActivitys();
     void SetNewTalentPage();
     void SetBeginActivity7Day(bool force);
-    void CreateNewMonth(DateTime nowDay, std::uint32_t order);
-    bool CheckHasNone() const;  // a day of the sign-in calendar has passed unsigned
-    void FillSmeltLists();
 
     // Heroes (CNetSysHeroes.cpp).
     void CreatRolePlayer(int index, std::uint32_t hero_id, const std::string& name);
@@ -671,6 +666,8 @@ public:
     void ReduceHomeHostCount(std::uint32_t ticketId);
     int GetLastMapHostNum() const;  // runs left today at home
 
+    std::uint32_t GetSceneMapId() const override;
+    Yield GetBestYield() const override;
     static void DescribeMaps(Class<CNetSys>& c);
 
     // ---- Tasks, achievements and sign-in
@@ -714,6 +711,8 @@ public:
     std::string GetRecordStr() const;  // newest first
 
     // The sign-in calendar (CNetSysSignIn.cpp).
+    void CreateNewMonth(DateTime nowDay, std::uint32_t order);
+    bool CheckHasNone() const;  // a day has come and is not signed
     bool CheckInSignDays() const;  // its 30 days are running
     void ReStartNewMonth();
     void MonthSignDay(std::uint32_t index, bool grant);
@@ -758,6 +757,7 @@ public:
     std::uint32_t GetLastRefreshDealNum() const;
 
     // The forge's daily stock of materials and map items (CNetSysFort.cpp).
+    void FillSmeltLists();
     bool BuyFortItem(const ItemFortData& offer, int pieces);
     bool BuyFortMap(const ItemFortData& offer, int pieces);  // each may come in a better quality
     void ResetFortItem();                                    // for diamonds
@@ -784,11 +784,12 @@ public:
     // Gift and exchange activities, which the remote schedule opens (CNetSysActivities.cpp).
     void RefreshGiftActivity(const std::string& entry);  // "number|start|end|disappear"
     void RefreshActivitySwap(const std::string& entry);  // "number|start|end"
-    void TakeActivityGift(const ActivityOneData& gift, bool plain, Ref<Node> anchor = {});  // else after a video
+    void TakeActivityGift(const ActivityOneData& gift, bool plain);  // else after a video
     void TakeActivitySwap(std::uint32_t version, const ActivitySwapOneData& exchange);
     void AddGiftActivityDiamondCost(std::int64_t diamonds);
     void ResetTotalDiamondCost();
     bool CheckIsInActivity(std::int64_t start, std::int64_t end) const;  // stored dates
+    bool CheckIsInSwapActivity(std::uint32_t version) const override;
     Rec<SGActivityGiftOneCS> GetActivityGiftData(std::uint32_t version) const;
     Rec<SGActivitySwapOneCS> GetSwapActivity(std::uint32_t version) const;
     const List<Rec<SGActivityGiftOneCS>>& GetActivityGiftDatas() const;
@@ -908,6 +909,7 @@ private:
     static void MakeHeader(SGGameBaseCS& header);
 
     void InitSettingData();
+    void InitGameCfg();
     void InitEnrollRefreshCS();
     void InitBagData();
     void InitWareHouseData();

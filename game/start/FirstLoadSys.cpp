@@ -295,11 +295,11 @@ void FirstLoadSys::LetIn() {
 void FirstLoadSys::BeginGame() {
     ShowText(PageText(text::entering));
     CNetSys::Instance()->GameBegin();
-    SGPrefs::SetString("CacheLoginTime", login.Text());
+    CNetSys::Instance()->GameloginOK(login);
     GameTimeGlobal::Instance()->InitData();
     CGameRoot::Instance()->EnterGame();
     MapSceneSys::Instance()->FirstEnterGame();
-    // PENDING(progress): count the login for the tasks of the day and of the running events
+    CNetSys::Instance()->ReportProgress(AchieveEnum::E_DailyLogin);
 }
 
 // Whatever goes wrong unnoticed is shown, and the game ends: a page that only stands still helps nobody.

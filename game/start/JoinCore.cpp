@@ -16,11 +16,13 @@ CNetSys& Net() { return *CNetSys::Instance(); }
 
 // What a new day resets, in this order. A step that fails does not keep the others from running.
 constexpr void (*newDaySteps[])() = {
-    // PENDING(progress): free views of the month card, then the day's tasks and counters
+    [] { Net().ResetAdMonthCardDayNum(); },
+    [] { Net().ResetDaily(); },
     [] { Net().ResetOnline(); },
     [] { AdController::Instance()->NewDayCome(); },
     // PENDING(activities): welfare, then the activities
-    // PENDING(progress): home hosting, then the boss area
+    [] { Net().ResetHomeHostCount(); },
+    [] { Net().ResetBossAreaData(); },
 };
 
 class Answers : public AboveCore {
@@ -30,19 +32,17 @@ class Answers : public AboveCore {
         if (!CNetSys::Instance() || !Net().settingCS || Net().settingCS->inited == 0) return {};
         return SoundVolumes{Net().settingCS->sound, Net().settingCS->music};
     }
-    void SetRealName(bool adult, bool checked) override {
-        // PENDING(progress): the authority's own operation
-        Net().accountCS->is_adult = adult;
-        Net().accountCS->check_realname = checked;
-        Net().LocalSaveAccountData();
-    }
+    void SetRealName(bool adult, bool checked) override { Net().SetRealName(adult, checked); }
     List<Rec<SGEnrollRefreshOneCS>> GetRefreshBoxes() override { return Net().enrollRefreshCS->boxs; }
     List<Rec<SGMedicineOneCS>> GetMedicines() override { return Net().accountCS->medicine_lst; }
 
     DateTime GetLastOnlineTime() override { return DateTime::FromBinary(Net().gameCfg->last_online_record); }
-    void ReadHangupTime() override {}                            // PENDING(progress)
-    void SetOfflineTime() override { Net().SetOnlineToday(0); }  // PENDING(progress)
-    void MarkOnline() override { Net().SetOnlineToday(1); }      // PENDING(progress): the online title
+    void ReadHangupTime() override { Net().offlineRewards.SetLastOnlineRecord(Net().GetHangupRecordTime()); }
+    void SetOfflineTime() override { Net().SetOfflineTime(); }
+    void MarkOnline() override {
+        Net().SetOnlineToday(1);
+        Net().TitleRecord(TitleEnum::E_TitleOnline, 1);
+    }
     void ResetForNewDay() override {
         for (auto step : newDaySteps) Guard("new day", step);
     }

@@ -5,7 +5,10 @@
 #include "game/core/tables/Items.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
+#include "game/player/pets/PetRules.h"
 #include "twins/account.h"
+#include "twins/heroes.h"
+#include "twins/pets.h"
 #include "twins/settings.h"
 
 using enum Pb::CNetMsgID;
@@ -65,6 +68,15 @@ bool CNetSys::CheckHasPet(std::uint32_t petId) const { return petId != 0 && acco
 
 void CNetSys::AddPet(std::uint32_t petId) {
     if (petId != 0) AddPetByID(petId);
+}
+
+bool CNetSys::AddPetByID(std::uint32_t petid) {
+    if (!PetRules::PetExist(petid)) return false;
+    rolePlayerCS->pet->pet_pools.Add(GetTopPetOneCS(petid));
+    AddUnlockPetPool(petid);
+    LocalSaveRolePlayerCS();
+    Announce(E_Pet);
+    return true;
 }
 
 void CNetSys::ChangeFollow(std::uint32_t follower) {

@@ -43,7 +43,7 @@ void CNetSys::SetDayAdclickNum() {
 
 void CNetSys::ResetAdClickLimit() {
     gameCfg->day_adclick_num = gameCfg->day_confirm_adclick_num = 0;
-    if (AdController::Instance()) AdController::Instance()->adCdOffsetNum = 0;
+    AdController::SetAdCdOffsetNum(0);
     SetAdCDAndCount();
     LocalSaveGameCfg();
 }
@@ -52,9 +52,8 @@ int CNetSys::GetDayAdclickNum() const { return gameCfg->day_adclick_num; }
 int CNetSys::GetDayAdclickNumByConfirm() const { return gameCfg->day_confirm_adclick_num; }
 
 void CNetSys::SetAdCDAndCount() {
-    const Ref<AdController> ads = AdController::Instance();
     adCDTimeCS->ad_last_die_time = Now().ToBinary();
-    adCDTimeCS->ad_spawn_interval = ads ? std::uint32_t(std::max(0, ads->adCdNum + ads->adCdOffsetNum)) : 0;
+    adCDTimeCS->ad_spawn_interval = std::uint32_t(AdController::Instance()->adCdNum + AdController::adCdOffsetNum());
     LocalSaveAdCDTimeData();
 }
 

@@ -66,7 +66,7 @@ void CNetSys::BuyMonthCard(MonthCardType type) {
     ResetHomeHostCount();
     ResetAdMonthCardDayNum();
     ResetAdMonthCardMapHost();
-    if (AdController::Instance()) AdController::Instance()->BuyForeverCard();
+    AdController::Instance()->BuyForeverCard();
     NotifyNet::Event::Fire(E_UpdateVIP);
     LocalSaveAccountData();
     BackupAll();

@@ -7,7 +7,6 @@
 #include "game/core/rules/IdTables.h"
 #include "game/core/tables/Activities.h"
 #include "game/core/tables/TableResMgr.h"
-#include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
 #include "game/player/activities/ActivityEntries.h"
@@ -144,7 +143,7 @@ void CNetSys::RefreshActivitySwap(const std::string& entry) {
         stored->Clean();
 }
 
-void CNetSys::TakeActivityGift(const ActivityOneData& gift, bool plain, Ref<Node> anchor) {
+void CNetSys::TakeActivityGift(const ActivityOneData& gift, bool plain) {
     if (!FindOpenGift(*this, gift.version, gift.id, plain)) return;
     if (!gift.reach_condition()) {
         const int kind = gift.gift_tab ? int(gift.gift_tab->condition) : 0;
@@ -153,7 +152,7 @@ void CNetSys::TakeActivityGift(const ActivityOneData& gift, bool plain, Ref<Node
         return;
     }
     if (plain) return PayGift(*this, gift.version, gift.id, true);
-    SHOW_AD(AdType::Activity, anchor, [self = Ref<CNetSys>(this), version = gift.version, id = gift.id] {
+    AdController::Instance()->ShowPosAds(AdType::Activity, [self = Ref<CNetSys>(this), version = gift.version, id = gift.id] {
         if (self) PayGift(*self, version, id, false);
     });
 }

@@ -48,10 +48,8 @@ constexpr struct {
     {E_AdNum, Day | Achievements | Terms},
 };
 
-// What the analytics hear of each score box.
-constexpr void (*scoreBoxes[])() = {AnalyticsMgr::OnDayTaskEvent20, AnalyticsMgr::OnDayTaskEvent40,
-                                    AnalyticsMgr::OnDayTaskEvent60, AnalyticsMgr::OnDayTaskEvent80,
-                                    AnalyticsMgr::OnDayTaskEvent100};
+
+constexpr std::uint32_t scoreBoxes = 5;
 
 // Kills come too often to write a file for each.
 constexpr int killsBetweenSaves = 50;
@@ -131,7 +129,7 @@ const List<std::uint32_t>& CNetSys::GetAchieveCompleteList(bool daily) const {
 }
 
 void CNetSys::TakeDailyScoreReward(std::uint32_t box) {
-    if (box >= std::size(scoreBoxes)) return Log::Error("there is no score box {0}", box);
+    if (box >= scoreBoxes) return Log::Error("there is no score box {0}", box);
     const bool taken = dailyCS->take_rewards.Contains(box);
     AudioMgr::PlaySound(taken ? claimedSound : claimSound);
     if (taken) return;
@@ -141,7 +139,7 @@ void CNetSys::TakeDailyScoreReward(std::uint32_t box) {
         dailyCS->take_rewards.Add(box);
         AddItems(rewards, true);
     }
-    scoreBoxes[box]();
+    AnalyticsMgr::OnDayTaskEvent(int(box));
     LocalSaveDailyData();
     Announce(Pb::CNetMsgID::E_UpdateAchieve);
 }

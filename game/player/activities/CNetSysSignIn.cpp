@@ -23,7 +23,31 @@ bool CNetSys::CheckHasNone() const {
     return std::ranges::any_of(monthSignCS->list, [now = Now()](const auto& day) { return CanSign(*day, now); });
 }
 
-CREATE_NEW_MONTH
+void CNetSys::CreateNewMonth(DateTime nowDay, std::uint32_t order) {
+    monthSignCS->total_days = 0;
+    monthSignCS->take_reward.clear();
+    Rec<ResRewardData> row = GetRecordById<ResRewardData>(order);
+    if (!row) row = GetRecordById<ResRewardData>(order = 1);
+    monthSignCS->sign_order = order;
+    monthSignCS->list.clear();
+    const int rewards = row ? row->rewards.Count() : 0;
+    if (rewards < signDays) Log::Warning("reward row {0} has {1} of {2} days", order, rewards, signDays);
+    for (int i = 0; i < signDays; ++i) {
+        auto day = Rec<SGMonthSignOneCS>::Make();
+        day->index = std::uint32_t(i);
+        // The first day can be signed at once, the others count to their last second.
+        day->mark_day = nowDay.Date().AddDays(i).AddSeconds(i == 0 ? 1 : 86399).Seconds();
+        day->reward = Rec<SGKeyValue>::Make();
+        if (rewards > 0) {
+            const SGReward& reward = row->rewards[std::size_t(std::min(i, rewards - 1))];
+            day->reward->id = reward.id;
+            day->reward->value = float(reward.count);
+        }
+        monthSignCS->list.Add(day);
+    }
+    LocalSaveMonthSignData();
+}
+
 bool CNetSys::CheckInSignDays() const {
     const auto& days = monthSignCS->list;
     return !days.empty() && GameItemHelper::CompareDateTime(Now(), GameItemHelper::SecondsToDate(days.front()->mark_day),

@@ -7,8 +7,6 @@
 
 namespace {
 constexpr std::uint32_t mainLine = 1;
-constexpr int logLineText = 10433;  // date, message
-constexpr int mostLogLines = 110, ruleLength = 77;
 
 void Changed(CNetSys& net) {
     net.LocalSaveTaskData();
@@ -81,30 +79,4 @@ bool CNetSys::IsContainTaskProgressPropId(std::uint32_t targetId) const {
     return std::ranges::any_of(tasklistDataCS->task_list, [&](const Rec<SGTaskCS>& task) {
         return bool(FindBy(task->progress, &SGTaskProgressCS::id, targetId));
     });
-}
-
-void CNetSys::Record(std::uint32_t op, const std::string& message) {
-    const DateTime now = Now();
-    auto line = Rec<SGGameRecordOneCS>::Make();
-    line->op = op;
-    line->coin = GetCoin();
-    line->diamond = GetDiamond();
-    line->msg = message;
-    line->time = now.ToBinary();
-    line->date =
-        Format("{0}/{1}/{2}-{3}:{4}:{5}", now.Year(), now.Month(), now.Day(), now.Hour(), now.Minute(), now.Second());
-    dailyCS->recordlist.Add(line);
-    LocalSaveDailyData();
-}
-
-std::string CNetSys::GetRecordStr() const {
-    const auto& lines = dailyCS->recordlist;
-    std::string text;
-    for (int number = 1; number <= lines.Count(); ++number) {
-        const SGGameRecordOneCS& line = *lines[std::size_t(lines.Count() - number)];
-        text += Format("{0}、", number) + Format(GameItemHelper::GetPageValue(logLineText), line.date, line.msg) + "\n";
-        if (number < lines.Count()) text += std::string(ruleLength, '-') + "\n";
-        if (number == mostLogLines) return text + ".......";
-    }
-    return text;
 }

@@ -88,7 +88,7 @@ void CNetSys::InitWarorder(std::uint32_t track) {
               .warorder_type = row->warorder_type,
               .startdate = dates->first.Ticks(),
               .enddate = dates->second.Ticks(),
-              .condition_overseas = track == AppHelper::LEVELWO_INT ? float(GetLevel()) : 0};
+              .condition_overseas = track == AppHelper::LEVELWO_INT ? float(std::max(GetLevel(), 1u)) : 0};
     AddSteps(*order, *row);
     LocalSaveGameCfg();
 }

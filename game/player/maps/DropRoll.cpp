@@ -93,10 +93,11 @@ DropBonus SumOf(const List<Rec<SGKeyValue>>& affixes) {
 
 DropFactors DropRoll::FactorsOf(const CAttr& hero, DropBonus bonus) {
     const auto factor = [](float more, float percent) { return more * (1 + percent * 0.01f); };
+    const AttrSums& sums = hero.Sums();
     const RemoteSetControl& remote = *RemoteSetControl::Instance();
-    return {factor(hero.more.dropExp, hero.precent.dropExp + bonus.exp),
-            factor(hero.more.dropNum, hero.precent.dropNum + bonus.num) * remote.GlobalDropNum,
-            factor(hero.more.dropRate, hero.precent.dropRate + bonus.rate) * remote.GlobalDropRate};
+    return {factor(sums.more.dropExp, sums.precent.dropExp + bonus.exp),
+            factor(sums.more.dropNum, sums.precent.dropNum + bonus.num) * remote.GlobalDropNum,
+            factor(sums.more.dropRate, sums.precent.dropRate + bonus.rate) * remote.GlobalDropRate};
 }
 
 List<SGReward> DropRoll::OfMonster(std::uint32_t mapId, const CAttr& hero, DropBonus monster, MonsterTypeEnum type,

@@ -3,8 +3,6 @@
 #include "engine/device/Device.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
-#include "game/core/tables/Rewards.h"
-#include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/platform/RemoteSetControl.h"
@@ -16,9 +14,9 @@
 #include "twins/settings.h"
 
 namespace {
-constexpr std::uint32_t firstMap = 111001, firstBoss = 260001;
+constexpr std::uint32_t firstMap = 111001;
 constexpr std::uint32_t doubledPet = 800009, doubledPetPay = 220024;
-constexpr int signDays = 30;
+constexpr int signMilestones = 4;
 
 int Config(std::uint32_t id) { return GameItemHelper::GetConfigValueInt(id); }
 
@@ -53,8 +51,7 @@ void CNetSys::Prepare(std::initializer_list<GameMsgID> requests) {
 void CNetSys::WriteData() {
     InitMainDBKey();
     InitSettingData();
-    Prepare({GameMsgID::E_CSGameCfg});
-    services.checkEvents();
+    InitGameCfg();
     InitEnrollRefreshCS();
     InitBagData();
     InitWareHouseData();
@@ -79,6 +76,20 @@ void CNetSys::InitSettingData() {
     if (settingCS->inited != 0) return;
     settingCS->inited = 1;
     settingCS->volumeTotal = settingCS->music = settingCS->sound = 1;
+}
+
+// Events, war orders and packs renew only here, at a start.
+void CNetSys::InitGameCfg() {
+    Prepare({GameMsgID::E_CSGameCfg});
+    CheckInitNewbie();
+    CheckInitFestival();
+    CheckInitRecharge();
+    CheckInitLevelWarorder();
+    CheckInitActiveWarorder();
+    CheckInitPetWarorder();
+    CheckInitForeverRecharge();
+    CheckInitWeekGift();
+    CheckInitDayGift();
 }
 
 void CNetSys::InitEnrollRefreshCS() {
@@ -161,14 +172,14 @@ void CNetSys::InitShopData() {
 
 void CNetSys::RefreshGiftActivitys() {
     const std::string running = RemoteSetControl::Instance()->GetActivityDate();
-    for (std::string_view activity : Split(running, '&')) services.RefreshGiftActivity(std::string(activity));
+    for (std::string_view activity : Split(running, '&')) RefreshGiftActivity(std::string(activity));
     DropEnded(shopCS->gift_activitys, &SGActivityGiftOneCS::version, &SGActivityGiftOneCS::start_time,
               &SGActivityGiftOneCS::disappear_time, Now());
 }
 
 void CNetSys::RefreshSwapActivitys() {
     const std::string running = RemoteSetControl::Instance()->GetActivitySwapDate();
-    for (std::string_view activity : Split(running, '&')) services.RefreshActivitySwap(std::string(activity));
+    for (std::string_view activity : Split(running, '&')) RefreshActivitySwap(std::string(activity));
     DropEnded(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, &SGActivitySwapOneCS::swap_start_time,
               &SGActivitySwapOneCS::swap_end_time, Now());
 }
@@ -178,72 +189,23 @@ void CNetSys::InitAchieveData() {
     if (dailyCS->smeltlist_one.empty()) FillSmeltLists();
 }
 
-void CNetSys::FillSmeltLists() {
-    const std::pair<const AppHelper::DayLimits&, List<Rec<SGSmeltItemOneCS>>&> stocks[] = {
-        {AppHelper::fortItemOne, dailyCS->smeltlist_one},     {AppHelper::fortItemTwo, dailyCS->smeltlist_two},
-        {AppHelper::fortItemThree, dailyCS->smeltlist_three}, {AppHelper::fortMapOne, dailyCS->map_smeltlist_one},
-        {AppHelper::fortMapTwo, dailyCS->map_smeltlist_two},  {AppHelper::fortMapThree, dailyCS->map_smeltlist_three}};
-    for (const auto& [limits, stock] : stocks) {
-        stock.clear();
-        for (const auto& [item, most] : limits) stock.Add(Rec<SGSmeltItemOneCS>::Make(SGSmeltItemOneCS{item, most}));
-    }
-    LocalSaveDailyData();
-}
-
 void CNetSys::InitMapData() {
     Prepare({GameMsgID::E_CSMap});
     if (mapCS->main_map->id == 0) {
-        mapCS->main_map->id = firstMap;
-        mapCS->main_map->wave = 1;
-        services.mainMapChanged();
-        mapCS->map_begin_time = Now().ToBinary();
+        *mapCS->main_map = {.id = firstMap, .wave = 1};
+        SetMapBeginTime();
     }
-    if (mapCS->boss_id != 0) return;
-    mapCS->boss_id = firstBoss;
-    mapCS->free_boss_num = Config(2301);
-    mapCS->extra_boss_num = mapCS->today_max_box = 0;
-    mapCS->today_max_dmg = 0;
+    if (mapCS->cur_off_map->id == 0)
+        mapCS->cur_off_map->id = OfflineRewards::ConvertOffMapID(AppHelper::GetLastMainMapId(GetMainMapId()));
+    if (mapCS->cur_map->id == 0) FirstSetMap();
+    if (mapCS->boss_id == 0) ResetBossAreaData();
 }
 
 void CNetSys::InitMonthSignData() {
     Prepare({GameMsgID::E_CSMonthSign});
-    const auto& days = monthSignCS->list;
-    if (days.empty()) return CreateNewMonth(Now(), 0);
-    const bool current = GameItemHelper::CompareDateTime(Now(), GameItemHelper::SecondsToDate(days.front()->mark_day),
-                                                         GameItemHelper::SecondsToDate(days.back()->mark_day));
-    const bool done = !CheckHasNone() && monthSignCS->take_reward.Count() == 4;
-    if (!current && done) CreateNewMonth(Now(), std::uint32_t(GetMainMapStage()));
-}
-
-bool CNetSys::CheckHasNone() const {
-    return std::any_of(monthSignCS->list.begin(), monthSignCS->list.end(), [now = Now()](const auto& day) {
-        return !day->taked && GameItemHelper::SecondsToDate(day->mark_day).Date().AddSeconds(1) <= now;
-    });
-}
-
-void CNetSys::CreateNewMonth(DateTime nowDay, std::uint32_t order) {
-    monthSignCS->total_days = 0;
-    monthSignCS->take_reward.clear();
-    Rec<ResRewardData> row = GetRecordById<ResRewardData>(order);
-    if (!row) row = GetRecordById<ResRewardData>(order = 1);
-    monthSignCS->sign_order = order;
-    monthSignCS->list.clear();
-    const int rewards = row ? row->rewards.Count() : 0;
-    if (rewards < signDays) Log::Warning("reward row {0} has {1} of {2} days", order, rewards, signDays);
-    for (int i = 0; i < signDays; ++i) {
-        auto day = Rec<SGMonthSignOneCS>::Make();
-        day->index = std::uint32_t(i);
-        // The first day can be signed at once, the others count to their last second.
-        day->mark_day = nowDay.Date().AddDays(i).AddSeconds(i == 0 ? 1 : 86399).Seconds();
-        day->reward = Rec<SGKeyValue>::Make();
-        if (rewards > 0) {
-            const SGReward& reward = row->rewards[std::size_t(std::min(i, rewards - 1))];
-            day->reward->id = reward.id;
-            day->reward->value = float(reward.count);
-        }
-        monthSignCS->list.Add(day);
-    }
-    LocalSaveMonthSignData();
+    if (monthSignCS->list.empty()) return CreateNewMonth(Now(), 0);
+    const bool done = !CheckHasNone() && monthSignCS->take_reward.Count() == signMilestones;
+    if (!CheckInSignDays() && done) CreateNewMonth(Now(), std::uint32_t(GetMainMapStage()));
 }
 
 void CNetSys::InitTalentData() {

@@ -147,18 +147,3 @@ void CNetSys::GameBegin() {
     LocalSaveGameCfg();
     IsLogin = true;
 }
-
-void CNetSys::SetOnlineToday(std::uint32_t minutes) {
-    gameCfg->online_day += std::uint32_t(minutes);
-    gameCfg->online_total += std::uint32_t(minutes);
-    gameCfg->last_online_record = Now().ToBinary();
-    LocalSaveGameCfg();
-}
-
-void CNetSys::ResetOnline() {
-    SGGameCfgCS& today = *gameCfg;
-    today.online_day = today.day_online_reward_num = today.day_online_total_reward_num = 0;
-    today.day_online_reward = today.day_online_total_reward = 0;
-    today.day_adclick_num = today.day_confirm_adclick_num = 0;
-    LocalSaveGameCfg();
-}

@@ -54,7 +54,6 @@ const RecordRow& RowOf(std::string_view name) {
 DESCRIBED(CNetSys);
 
 Disk* CNetSys::disk = nullptr;
-PlayerServices CNetSys::services;
 
 CNetSys::CNetSys() = default;
 CNetSys::~CNetSys() = default;

@@ -15,7 +15,7 @@ struct PackSet {
 constexpr PackSet weekly{&SGGameCfgCS::weekGift, AppHelper::WEEKLYGIFT_INT};
 constexpr PackSet daily{&SGGameCfgCS::dayGift, AppHelper::DAYGIFT_INT};
 
-void Renew(CNetSys& net, const PackSet& set) {
+void Restock(CNetSys& net, const PackSet& set) {
     for (const Rec<SGDateGiftOneCS>& pack : set.Of(net).list) pack->buy = pack->taked = false;
     set.Of(net).datetag = net.GetWhichWeek();
     net.LocalSaveGameCfg();
@@ -29,13 +29,13 @@ void Start(CNetSys& net, const PackSet& set) {
     state.list.clear();
     for (const ConditionRewards& pack : row->rewards)
         state.list.Add(Rec<SGDateGiftOneCS>::Make(SGDateGiftOneCS{.money_overseas = pack.condition}));
-    Renew(net, set);
+    Restock(net, set);
 }
 
 void Check(CNetSys& net, const PackSet& set) {
     const SGDateGiftCS& state = set.Of(net);
     if (state.list.empty() || state.activity_id != set.row) return Start(net, set);
-    if (state.datetag != net.GetWhichWeek()) Renew(net, set);
+    if (state.datetag != net.GetWhichWeek()) Restock(net, set);
 }
 
 // The first pack of that price which is still to be had.
@@ -58,8 +58,8 @@ void CNetSys::CheckInitWeekGift() { Check(*this, weekly); }
 void CNetSys::CheckInitDayGift() { Check(*this, daily); }
 void CNetSys::InitWeekGift() { Start(*this, weekly); }
 void CNetSys::InitDayGift() { Start(*this, daily); }
-void CNetSys::FreshWeekGift() { Renew(*this, weekly); }
-void CNetSys::FreshDayGift() { Renew(*this, daily); }
+void CNetSys::FreshWeekGift() { Restock(*this, weekly); }
+void CNetSys::FreshDayGift() { Restock(*this, daily); }
 void CNetSys::BuyWeekGift(float price) { Buy(*this, weekly, price); }
 void CNetSys::BuyDayGift(float price) { Buy(*this, daily, price); }
 std::int64_t CNetSys::GetWhichWeek() const { return std::int64_t((Now().Date() - *DateTime::Of(2000, 1, 1)) / 86400); }
