@@ -3,25 +3,15 @@
 #include <algorithm>
 #include <limits>
 
-#include "game/core/framework/NotifyNet.h"
+
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/player/items/Operations.h"
 
-// Queues a change notice.
-inline void Announce(Pb::CNetMsgID notice) { NotifyNet::Event::Firedelay(notice); }
-
-// The first entry whose field has that value, or none.
-template <class T, class Field, class Owner, class Wanted>
-Rec<T> FindBy(const List<Rec<T>>& list, Field Owner::*field, const Wanted& value) {
-    for (const Rec<T>& entry : list)
-        if ((*entry).*field == value) return entry;
-    return {};
-}
-
-// The same, but a new entry with that value is appended when there is none.
+// The first record whose field holds the value; a new one is appended when there is none.
 template <class T, class Field, class Owner, class Wanted>
 Rec<T> FindOrAdd(List<Rec<T>>& list, Field Owner::*field, const Wanted& value) {
-    if (Rec<T> found = FindBy(list, field, value)) return found;
+    if (Rec<T> found = RecordWith(list, field, value)) return found;
     list.Add(Rec<T>::Make());
     (*list.back()).*field = value;
     return list.back();

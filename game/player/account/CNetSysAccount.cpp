@@ -43,7 +43,7 @@ void CNetSys::AddSearchItem(const std::string& words) {
 const List<Rec<SGSearchItem>>& CNetSys::Geteywords() const { return expCS->keywords; }
 
 Rec<SGSearchItem> CNetSys::GeteywordsByWords(const std::string& words) const {
-    return FindBy(expCS->keywords, &SGSearchItem::words, words);
+    return RecordWith(expCS->keywords, &SGSearchItem::words, words);
 }
 
 void CNetSys::ChangePet() {

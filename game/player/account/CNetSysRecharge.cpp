@@ -53,7 +53,7 @@ void Add(CNetSys& net, const Total& total, float amount) {
 }
 
 void Take(CNetSys& net, const Total& total, float amount) {
-    const auto stored = FindBy(total.Of(net).list, &SGWarorderRewardOne::condition_overseas, amount);
+    const auto stored = RecordWith(total.Of(net).list, &SGWarorderRewardOne::condition_overseas, amount);
     const ConditionRewards* step = FindStep(total.row, amount);
     const bool taken = stored && stored->basetaked;
     AudioMgr::PlaySound(taken ? claimedSound : claimSound);

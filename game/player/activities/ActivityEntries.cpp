@@ -29,7 +29,7 @@ std::string TitleOf(const ResActivityGiftData& row) {
 }
 
 bool OwnsPet(std::uint32_t petId) {
-    return Net().CheckHasPet(petId) || FindBy(Net().rolePlayerCS->pet->pet_pools, &SGPetOneCS::pet_id, petId);
+    return Net().CheckHasPet(petId) || RecordWith(Net().rolePlayerCS->pet->pet_pools, &SGPetOneCS::pet_id, petId);
 }
 }  // namespace
 

@@ -72,7 +72,7 @@ void Update(SGActivityGiftOneCS& activity, const Dates& dates, std::uint32_t row
     const DateTime firstDay = activity.items.empty() ? dates.times[0] : DateTime::FromBinary(activity.items[0]->set_time);
     for (std::uint32_t i = 1; i <= rows; ++i) {
         const auto row = GetRecordById<ResActivityGiftData>(dates.version + i);
-        if (row && !FindBy(activity.items, &SGActivityGiftItemCS::id, row->tab_data.id))
+        if (row && !RecordWith(activity.items, &SGActivityGiftItemCS::id, row->tab_data.id))
             activity.items.Add(MakeGift(*row, dates.version, firstDay));
     }
 }
@@ -82,7 +82,7 @@ void Update(SGActivitySwapOneCS& activity, const Dates& dates) {
     activity.swap_end_time = dates.times[1].ToBinary();
     for (std::uint32_t i = 1; i <= swapRows; ++i) {
         const auto row = GetRecordById<ResActivitySwapData>(dates.version + i);
-        if (!row || FindBy(activity.swap_items, &SGActivitySwapItemCS::id, row->tab_data.id)) continue;
+        if (!row || RecordWith(activity.swap_items, &SGActivitySwapItemCS::id, row->tab_data.id)) continue;
         activity.swap_items.Add(Rec<SGActivitySwapItemCS>::Make(
             SGActivitySwapItemCS{.index = dates.version + i, .day_limit = row->tab_data.max, .id = row->tab_data.id}));
     }
@@ -91,7 +91,7 @@ void Update(SGActivitySwapOneCS& activity, const Dates& dates) {
 // The stored gift, unless that reward of it was taken.
 Rec<SGActivityGiftItemCS> FindOpenGift(const CNetSys& net, std::uint32_t version, std::uint32_t id, bool plain) {
     const Rec<SGActivityGiftOneCS> activity = net.GetActivityGiftData(version);
-    const auto gift = activity ? FindBy(activity->items, &SGActivityGiftItemCS::id, id) : nullptr;
+    const auto gift = activity ? RecordWith(activity->items, &SGActivityGiftItemCS::id, id) : nullptr;
     return gift && (plain ? gift->has_take_normal : gift->has_take_ad) == 0 ? gift : nullptr;
 }
 
@@ -160,7 +160,7 @@ void CNetSys::TakeActivityGift(const ActivityOneData& gift, bool plain) {
 void CNetSys::TakeActivitySwap(std::uint32_t version, const ActivitySwapOneData& exchange) {
     const Rec<SGActivitySwapOneCS> activity = GetSwapActivity(version);
     if (!activity || exchange.award.IsNullData()) return;
-    const auto stored = FindBy(activity->swap_items, &SGActivitySwapItemCS::id, exchange.id);
+    const auto stored = RecordWith(activity->swap_items, &SGActivitySwapItemCS::id, exchange.id);
     if (stored && stored->day_count >= stored->day_limit) return MessageTipSys::ShowMessage(text::noExchangeLeft);
     List<SGReward> cost;
     for (const ItemBase& material : exchange.materials) cost.Add(material.ToReward());
@@ -205,11 +205,11 @@ bool CNetSys::CheckIsInSwapActivity(std::uint32_t version) const {
 }
 
 Rec<SGActivityGiftOneCS> CNetSys::GetActivityGiftData(std::uint32_t version) const {
-    return FindBy(shopCS->gift_activitys, &SGActivityGiftOneCS::version, version);
+    return RecordWith(shopCS->gift_activitys, &SGActivityGiftOneCS::version, version);
 }
 
 Rec<SGActivitySwapOneCS> CNetSys::GetSwapActivity(std::uint32_t version) const {
-    return shopCS ? FindBy(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, version) : nullptr;
+    return shopCS ? RecordWith(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, version) : nullptr;
 }
 
 const List<Rec<SGActivityGiftOneCS>>& CNetSys::GetActivityGiftDatas() const { return shopCS->gift_activitys; }
@@ -226,6 +226,6 @@ void CNetSys::ResetDayItemGetNum() {
 }
 
 int CNetSys::GetItemDayGetNum(std::uint32_t itemId) const {
-    const Rec<SGKeyValue> line = FindBy(shopCS->day_item_num, &SGKeyValue::id, itemId);
+    const Rec<SGKeyValue> line = RecordWith(shopCS->day_item_num, &SGKeyValue::id, itemId);
     return line ? line->id2 : 0;
 }

@@ -57,7 +57,7 @@ void Check(CNetSys& net, const Event& event) {
 void TakeTerm(CNetSys& net, const Event& event, std::uint32_t termId) {
     Rec<SGTermOneCS> term;
     for (const Rec<SGDayOneCS>& day : event.Of(net).days)
-        if (!term) term = FindBy(day->terms, &SGTermOneCS::id, termId);
+        if (!term) term = RecordWith(day->terms, &SGTermOneCS::id, termId);
     AudioMgr::PlaySound(term && term->taked ? claimedSound : claimSound);
     const auto row = term && !term->taked ? FindRow<ResTermData>("term", termId) : nullptr;
     if (!row) return;

@@ -61,7 +61,7 @@ void CNetSys::ReStartNewMonth() {
 }
 
 void CNetSys::MonthSignDay(std::uint32_t index, bool grant) {
-    const Rec<SGMonthSignOneCS> day = FindBy(monthSignCS->list, &SGMonthSignOneCS::index, index);
+    const Rec<SGMonthSignOneCS> day = RecordWith(monthSignCS->list, &SGMonthSignOneCS::index, index);
     if (!day || !CanSign(*day, Now())) return;
     day->taked = true;
     ++monthSignCS->total_days;

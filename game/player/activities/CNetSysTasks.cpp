@@ -37,7 +37,7 @@ List<std::uint32_t> CNetSys::AddTaskProgress(std::uint32_t targetId, std::uint32
     List<std::uint32_t> concerned;
     if (targetId == 0 || count == 0) return concerned;
     for (const Rec<SGTaskCS>& task : tasklistDataCS->task_list) {
-        const Rec<SGTaskProgressCS> condition = FindBy(task->progress, &SGTaskProgressCS::id, targetId);
+        const Rec<SGTaskProgressCS> condition = RecordWith(task->progress, &SGTaskProgressCS::id, targetId);
         if (!condition) continue;
         concerned.Add(task->id);
         if (condition->have_count >= condition->count) continue;
@@ -54,7 +54,7 @@ void CNetSys::CompleteTask(std::uint32_t taskId) {
 }
 
 Rec<SGTaskCS> CNetSys::GetTaskCS(std::uint32_t taskId) const {
-    return FindBy(tasklistDataCS->task_list, &SGTaskCS::id, taskId);
+    return RecordWith(tasklistDataCS->task_list, &SGTaskCS::id, taskId);
 }
 
 bool CNetSys::IsContainTask(std::uint32_t taskId) const { return bool(GetTaskCS(taskId)); }
@@ -77,6 +77,6 @@ bool CNetSys::IsHasTask() const {
 
 bool CNetSys::IsContainTaskProgressPropId(std::uint32_t targetId) const {
     return std::ranges::any_of(tasklistDataCS->task_list, [&](const Rec<SGTaskCS>& task) {
-        return bool(FindBy(task->progress, &SGTaskProgressCS::id, targetId));
+        return bool(RecordWith(task->progress, &SGTaskProgressCS::id, targetId));
     });
 }

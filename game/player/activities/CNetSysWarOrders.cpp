@@ -115,7 +115,7 @@ void CNetSys::BuyWoCallback(std::uint32_t track) {
 
 Rec<SGWarorderRewardOne> CNetSys::GetWoStep(std::uint32_t track, float threshold) const {
     const Rec<SGWarorderOneCS> order = GetWoSGOne(track);
-    return order ? FindBy(order->list, &SGWarorderRewardOne::condition_overseas, threshold) : nullptr;
+    return order ? RecordWith(order->list, &SGWarorderRewardOne::condition_overseas, threshold) : nullptr;
 }
 
 void CNetSys::TakeWoReward(std::uint32_t track, float threshold) {

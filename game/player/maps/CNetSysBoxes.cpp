@@ -49,7 +49,7 @@ void Rebuild(CNetSys& net, int uid, std::uint32_t rowId, SGReward cost, std::uin
 }
 }  // namespace
 
-Rec<SGMapBoxOneCS> CNetSys::GetMapBox(int uid) const { return FindBy(mapCS->mapBox, &SGMapBoxOneCS::uid, uid); }
+Rec<SGMapBoxOneCS> CNetSys::GetMapBox(int uid) const { return RecordWith(mapCS->mapBox, &SGMapBoxOneCS::uid, uid); }
 
 Rec<SGMapBoxOneCS> CNetSys::SetMapBox(int uid, std::uint32_t boxId) {
     const auto row = FindRow<ResMapBoxData>("box", boxId);

@@ -167,7 +167,7 @@ void CNetSys::CleanOnlineHostMaps() {
 }
 
 void CNetSys::ReduceOnlineMap(std::uint32_t itemId) {
-    const Rec<SGKeyValue> line = FindBy(GetOnlineHostMaps(), &SGKeyValue::id, itemId);
+    const Rec<SGKeyValue> line = RecordWith(GetOnlineHostMaps(), &SGKeyValue::id, itemId);
     if (!line) return;
     line->value -= 1;
     if (line->value <= 0) enrollRefreshCS->online_cost_maps.Remove(line);
@@ -192,7 +192,7 @@ int CNetSys::GetOnlineLastSeconds() const { return enrollRefreshCS->online_day_l
 int CNetSys::GetOnlineLastMinutes() const { return GetOnlineLastSeconds() / 60; }
 
 int CNetSys::GetOnlineHostOwnMaps(std::uint32_t itemId) const {
-    const Rec<SGKeyValue> line = FindBy(GetOnlineHostMaps(), &SGKeyValue::id, itemId);
+    const Rec<SGKeyValue> line = RecordWith(GetOnlineHostMaps(), &SGKeyValue::id, itemId);
     return line ? int(line->value) : 0;
 }
 

@@ -208,7 +208,7 @@ void CNetSys::SetMapEffect(std::uint32_t mapId, std::uint32_t killsPerMinute) {
 }
 
 Rec<SGMapEffectOneCS> CNetSys::GetMapEffect(std::uint32_t mapId) const {
-    return FindBy(mapCS->map_effect, &SGMapEffectOneCS::id, mapId);
+    return RecordWith(mapCS->map_effect, &SGMapEffectOneCS::id, mapId);
 }
 
 std::uint32_t CNetSys::GetMapEffectNum(std::uint32_t mapId) const {

@@ -39,7 +39,7 @@ const List<Rec<SGKeyValue>>& CNetSys::GetAlienMapAffixs(std::uint32_t mapId) con
 }
 
 Rec<SGKeyValue> CNetSys::GetmapAffix(std::uint32_t mapId, std::uint32_t affixId) const {
-    return FindBy(GetAlienMapAffixs(mapId), &SGKeyValue::id, affixId);
+    return RecordWith(GetAlienMapAffixs(mapId), &SGKeyValue::id, affixId);
 }
 
 void CNetSys::SetMapAffixs(std::uint32_t mapId, std::uint32_t nextMapId, List<Rec<SGKeyValue>> affixes, int quality) {

@@ -34,7 +34,7 @@ void AddTickets(List<SGReward>& package, int minutes, int stage) {
 }
 
 Rec<MapEccectItem> FindMap(const List<Rec<MapEccectItem>>& maps, std::uint32_t id) {
-    return FindBy(maps, &MapEccectItem::mapid, id);
+    return RecordWith(maps, &MapEccectItem::mapid, id);
 }
 }  // namespace
 

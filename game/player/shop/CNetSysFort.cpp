@@ -42,7 +42,7 @@ void Fill(SGDailyCS& day, const Stock& stock) {
 // Stage 0 is sold with the first.
 Rec<SGSmeltItemOneCS> FindLine(const SGDailyCS& day, const Stock& stock, std::uint32_t itemId, int stage) {
     if (stage < 0 || stage > int(std::size(stock.stages))) return {};
-    return FindBy(day.*stock.stages[std::max(stage, 1) - 1].stock, &SGSmeltItemOneCS::id, itemId);
+    return RecordWith(day.*stock.stages[std::max(stage, 1) - 1].stock, &SGSmeltItemOneCS::id, itemId);
 }
 
 std::int64_t Left(const SGDailyCS& day, const Stock& stock, std::uint32_t itemId, int stage) {

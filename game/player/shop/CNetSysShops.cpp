@@ -73,7 +73,7 @@ int ShortText(std::uint32_t item) {
 }
 
 bool Buy(CNetSys& net, const Store& store, const ShopCellData& cell, int units, SGReward price) {
-    const Rec<SGShopOneCS> good = FindBy((*net.shopCS).*store.goods, &SGShopOneCS::id, cell.shopOneCs->id);
+    const Rec<SGShopOneCS> good = RecordWith((*net.shopCS).*store.goods, &SGShopOneCS::id, cell.shopOneCs->id);
     if (!good || cell.itemData.IsNullData() || units < 1 || good->count < std::uint32_t(units)) return false;
     const List<SGReward> bought = {{cell.goodID, units}};
     if (!net.CheckRoomFor(bought)) return false;
