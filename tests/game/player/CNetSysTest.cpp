@@ -49,7 +49,6 @@ protected:
         End();
         Log::SetQuiet(false);
         Clock::SetSources({}, {}, {});
-        CNetSys::services = {};
         CNetSys::disk = nullptr;
         Settings::Reload();
         Device::SetDataFolder(dataBefore);
