@@ -44,7 +44,7 @@ Texts {
   { 100103, "现在用不了这个技能。", "現在用不了這個技能。", "This skill cannot be used now." },
 
   -- Fallen.
-  { 10370, "今天还能站起来 {0} 次", "今天還能站起來 {0} 次", "Times left to stand up: {0}" },
+  { 10370, "还能站起来 {0} 次", "還能站起來 {0} 次", "Times left to stand up: {0}" },
   { 10373, "今天还剩 {0} 次", "今天還剩 {0} 次", "Left today: {0}" },
   { 100050, "钻石不足，渡船夫不肯回头。", "鑽石不足，渡船夫不肯回頭。", "Too few diamonds. The ferryman will not turn back." },
 

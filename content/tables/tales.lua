@@ -6,7 +6,7 @@ local EDWIN = { { "我", "我", "Edwin" }, 98301 }  -- who speaks as "我" stand
 local function talk(first, lines)
   for i, line in ipairs(lines) do
     local who, text = line[1], line[2]
-    Story { id = first + i - 1, name = who[1], image = who[2], image_vect = "-180;200", desc = text, next_id = i < #lines and first + i or nil }
+    Story { id = first + i - 1, name = who[1], image = who[2], image_vect = who == EDWIN and "170;340" or "-170;340", desc = text, next_id = i < #lines and first + i or nil }
   end
   return first
 end

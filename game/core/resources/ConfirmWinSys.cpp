@@ -11,6 +11,7 @@ constexpr int heroDiedSeconds = 10;
 void ConfirmWinSys::OpenSys(Question question) {
     Ref<ConfirmWinSys> window = Instance();
     if (!window) return;
+    if (const Action left = std::exchange(window->question.onLeft, nullptr)) left();
     window->question = std::move(question);
     if (window->question.first == ConfirmTitleStr::None) window->question.first = ConfirmTitleStr::Cancel;
     if (CGameRoot::SystemIsOn(SystemEnum::ConfirmWin))
@@ -50,6 +51,11 @@ void ConfirmWinSys::BindFunc() {
           {CtrlUI->OkBtn_Button, ClickSound::Button, [this] { Answer(Action(question.onSecond)); }},
           {CtrlUI->CloseBG, ClickSound::Close, close},
           {CtrlUI->CloseBtn, ClickSound::Close, close}});
+}
+
+void ConfirmWinSys::SysLeave() {
+    Page::SysLeave();
+    if (const Action left = std::exchange(question.onLeft, nullptr)) left();
 }
 
 void ConfirmWinSys::Answer(const Action& action) {

@@ -14,6 +14,7 @@ public:
         ConfirmTitleStr second = ConfirmTitleStr::None;  // no second button
         Action onFirst, onSecond, onClose;
         int seconds = 0;  // of the count-down; 0 is none
+        Action onLeft;    // once, when the question goes: answered, replaced by another, or closed from outside
     };
     // Asked while the window is open, it shows the new question in place of the old one.
     static void OpenSys(Question question);
@@ -28,6 +29,7 @@ public:
 protected:
     void BindFunc() override;
     void Draw() override;
+    void SysLeave() override;
 
 private:
     void Answer(const Action& action);

@@ -2,4 +2,7 @@
 // The notice.
 #include "game/core/framework/GameSys.h"
 
-class NoticeSys : public GameOverlapSys<NoticeSys> {};
+class NoticeSys : public GameOverlapSys<NoticeSys> {
+public:
+    static void OpenNoticePage(const std::string& content, bool goesOn) {}  // PENDING(account)
+};

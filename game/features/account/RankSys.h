@@ -2,4 +2,7 @@
 // The rank lists.
 #include "game/core/framework/GameSys.h"
 
-class RankSys : public GameSys<RankSys> {};
+class RankSys : public GameSys<RankSys> {
+public:
+    static void OpenSys() {}  // PENDING(account)
+};

@@ -2,4 +2,7 @@
 // The list of activities.
 #include "game/core/framework/GameSys.h"
 
-class ActivitySys : public GameSys<ActivitySys> {};
+class ActivitySys : public GameSys<ActivitySys> {
+public:
+    static bool ActivityRed() { return false; }  // PENDING(activities)
+};

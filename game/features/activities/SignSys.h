@@ -2,4 +2,7 @@
 // The monthly sign-in.
 #include "game/core/framework/GameSys.h"
 
-class SignSys : public GameOverlapSys<SignSys> {};
+class SignSys : public GameOverlapSys<SignSys> {
+public:
+    static bool SignRed() { return false; }  // PENDING(welfare)
+};

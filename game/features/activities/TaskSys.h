@@ -2,4 +2,7 @@
 // Story tasks.
 #include "game/core/framework/GameSys.h"
 
-class TaskSys : public GameOverlapSys<TaskSys> {};
+class TaskSys : public GameOverlapSys<TaskSys> {
+public:
+    static void OpenOrCloseTask() {}  // PENDING(welfare)
+};

@@ -2,4 +2,7 @@
 // War orders.
 #include "game/core/framework/GameSys.h"
 
-class WarOrderSys : public GameOverlapSys<WarOrderSys> {};
+class WarOrderSys : public GameOverlapSys<WarOrderSys> {
+public:
+    static bool RedPoint() { return false; }  // PENDING(welfare)
+};

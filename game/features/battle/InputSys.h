@@ -1,5 +1,17 @@
 #pragma once
-// Always on: the joystick.
-#include "game/core/framework/GameSys.h"
+// Always on: hands the joystick to the fight (MoveInput), and marks where the screen is touched.
+#include "game/core/resources/PageSys.h"
+#include "views/uiinput/uiinput.h"
 
-class InputSys : public GameOverlapSys<InputSys> {};
+class InputSys : public OverlapPageSys<InputSys, UIInputView> {
+public:
+    static void Describe(Class<InputSys>& c);
+    void Frame() override;
+
+protected:
+    void AddListener() override;
+    void Draw() override;
+
+private:
+    void MarkTouch();
+};

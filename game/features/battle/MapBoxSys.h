@@ -1,5 +1,32 @@
 #pragma once
-// Boxes found on the map.
-#include "game/core/framework/GameSys.h"
+// A chest that the hero has walked up to: its affixes, the stones that change it (MapBoxOffer), and the button that
+// opens it. The fight stands still meanwhile.
+#include "game/core/resources/PageSys.h"
+#include "views/uibattle/UIBoxPanel.h"
 
-class MapBoxSys : public GameSys<MapBoxSys> {};
+class MapBoxOffer;
+struct SGReward;
+
+class MapBoxSys : public PageSys<MapBoxSys, UIBoxPanelView> {
+public:
+    static void Describe(Class<MapBoxSys>& c);
+    static void OpenMapBox(int uid, std::function<void()> opened);  // the action runs only when the player opens it
+    static std::string GetTipText(std::uint32_t stone);
+
+protected:
+    void SysEnter() override;
+    void AddListener() override;
+    void BindFunc() override;
+    void Draw() override;
+    void SysLeave() override;
+
+private:
+    void DrawStones(const MapBoxOffer& offer);
+    void FillStone(Node& cell, const SGReward& stone);
+    void UseStone();
+    void OpenBox();
+
+    int clickedUID = 0;
+    std::function<void()> callback;
+    std::uint32_t m_selectStone = 0;  // an item; what it costs is read anew each time
+};

@@ -1,54 +1,122 @@
 #include "game/features/battle/UIBattleSys.h"
 
-#include "game/core/resources/MessageTipSys.h"
-#include "game/core/rules/GameItemHelper.h"
-#include "game/core/tables/Heroes.h"
-#include "game/core/tables/TableResMgr.h"
+#include "game/core/framework/DebugX.h"
+#include "game/core/records/SGPrefs.h"
+#include "game/core/tables/Maps.h"
+#include "game/features/account/GuideSys.h"
+#include "game/features/account/NoticeSys.h"
+#include "game/features/battle/screen/Panels.h"
+#include "game/features/common/AdBuffTimer.h"
+#include "game/features/common/FoldOutColumn.h"
+#include "game/features/hero/DescriptionSys.h"
+#include "game/features/modes/EndLessAreaSys.h"
+#include "game/features/modes/OfflineRewardSys.h"
+#include "game/fight/maps/MapSceneSys.h"
+#include "game/fight/maps/display/CameraMotion.h"
 #include "game/player/CNetSys.h"
-#include "twins/account.h"
-#include "twins/heroes.h"
+#include "game/player/ads/AdInfo.h"
+#include "game/player/platform/RemoteSetControl.h"
 
 namespace {
-constexpr int notOpenYet = 100900;
-constexpr std::uint64_t shortenFrom = 100000;
+constexpr const char* autoBossPreference = "IsAutoBoss";
+constexpr std::uint32_t firstOfflineMap = 420001, firstGuideStep = 1001;
+constexpr std::uint32_t cursedFrom[] = {121001, 116001};  // maps of the main line, the later one first
+
+void ExplainCurse() {
+    if (CGameRoot::SystemIsOn(SystemEnum::Notice) || CGameRoot::SystemIsOn(SystemEnum::OfflineReward)) return;
+    for (const std::uint32_t map : cursedFrom)
+        if (CNetSys::Instance()->GetMainMapId() >= map) return DescriptionSys::OpenCurse(map);
+}
+
+// Back to the page that the last map was entered from.
+void OpenReturnPage() {
+    const MapSceneSys& maps = *MapSceneSys::Instance();
+    if (!maps.lastMapTab) return;
+    if (maps.lastMapTab->map_type == MapTypeEnum::E_RecordMap && maps.MapType() == MapTypeEnum::E_OffMap)
+        OfflineRewardSys::OpenOfflineSys(true);
+    else if (maps.lastMapTab->map_type == MapTypeEnum::E_EndlessMap)
+        EndLessAreaSys::OpenEndlessArea();
+}
 }  // namespace
 
+UIBattleSys::UIBattleSys() = default;
+UIBattleSys::~UIBattleSys() = default;
+
+void UIBattleSys::SetmapFog(bool on) {
+    if (CameraMotion::Instance()) CameraMotion::Instance()->ShowMap(on);
+}
+
+void UIBattleSys::OpenOrCloseBtnPanel(bool open) {
+    if (CtrlUI) CtrlUI->RightBtns->SetOpen(open);
+}
+
+bool UIBattleSys::IsAutoBoss() { return SGPrefs::GetInt(autoBossPreference, 0) == 1; }
+void UIBattleSys::SetAutoBoss(bool on) { SGPrefs::SetInt(autoBossPreference, on); }
+
+void UIBattleSys::SysInit() { NotifyNet::Event::Register(Pb::CNetMsgID::E_ChangeMap, this, ExplainCurse); }
+
+void UIBattleSys::SysEnter() {
+    Page::SysEnter();
+    SetmapFog(true);
+    DebugX::Log("今日在线总时长:{0}分钟", CNetSys::Instance()->gameCfgCS->online_day);
+    if (!std::exchange(IsEntered, true)) NoticeSys::OpenNoticePage(RemoteSetControl::Instance()->GetNotice(), true);
+    if (MapSceneSys::Instance()->mapid == firstOfflineMap && !CNetSys::Instance()->GuildIsDone(firstGuideStep))
+        GuideSys::OpenGuidePage(firstGuideStep);
+}
+
 void UIBattleSys::AddListener() {
-    for (Pb::CNetMsgID id : {Pb::CNetMsgID::E_UpdateCoin, Pb::CNetMsgID::E_UpdateExp, Pb::CNetMsgID::E_UpdateLevel})
-        scope.Listen(id, [this] { Draw(); });
+    panels = std::make_unique<Panels>(*CtrlUI);
+    scope.Listen(GameMsgID::E_EnterMap, [this] { EnterMap(); });
+    scope.Listen(GameMsgID::E_UpdateMainMap, [this] { UpdateAutoUI(); });
     scope.Listen(GameMsgID::E_Language_Set, [this] { Draw(); });
-}
-
-void UIBattleSys::BindFunc() {
-    const std::pair<Ref<Node>, SystemEnum> buttons[] = {
-        {CtrlUI->HeroBtn, SystemEnum::RoleEquip}, {CtrlUI->BagBtn, SystemEnum::Bag},
-        {CtrlUI->MapBtn, SystemEnum::Map},        {CtrlUI->PetBtn, SystemEnum::Pet},
-        {CtrlUI->ShopBtn, SystemEnum::Shop},      {CtrlUI->SettingBtn, SystemEnum::Setting}};
-    std::vector<ButtonRow> rows;
-    for (const auto& [button, system] : buttons)
-        rows.emplace_back(button, ClickSound::Button, [system] { Open(system); });
-    Bind(std::move(rows));
-}
-
-void UIBattleSys::Open(SystemEnum id) {
-    CGameSystem* system = CGameRoot::GetSystem(id);
-    if (system && system->HasPage())
-        CGameRoot::OverlapState(id);
-    else
-        MessageTipSys::ShowMessage(notOpenYet);
+    scope.Listen(CtrlUI->RightBtns->onFolded, [this] { UpdateAutoUI(); });
+    scope.Listen(AdInfo::onUsed, [this] { UpdateAdBuff(); });
+    ShowRedDots();
 }
 
 void UIBattleSys::Draw() {
-    if (!CtrlUI) return;
-    const CNetSys& net = *CNetSys::Instance();
-    const SGExpCS& exp = *net.expCS;
-    Rec<SGRolePlayerOneCS> player = net.GetRolePlayer();
-    Rec<ResHeroData> hero = player ? GetRecordById<ResHeroData>(player->hero_id) : nullptr;
-    CtrlUI->NameText->SetText(hero ? hero->name() : "");
-    CtrlUI->LevelText->SetText(ToText(exp.level));
-    const double grown = exp.levelUp_exp ? double(exp.exp) / double(exp.levelUp_exp) : 0;
-    CtrlUI->ExpFill->SetFill(float(grown));
-    CtrlUI->ExpText->SetText(Format("{0:0}%", std::floor(grown * 100)));
-    CtrlUI->CoinText->SetText(GameItemHelper::LongNumToStr(exp.coin, shortenFrom));
-    CtrlUI->DiamondText->SetText(GameItemHelper::LongNumToStr(exp.gold, shortenFrom));
+    panels->hero.Draw();
+    panels->map.Draw();
+    panels->boss.Draw();
+    panels->challenge.Draw();
+    UpdateAutoUI();
+    UpdateAdBuff();
+    OfferGuideSteps();
+    SysUpdate();
+}
+
+void UIBattleSys::EnterMap() {
+    HideSkillDesc();
+    Draw();
+    panels->map.ShowMapName();
+    OpenReturnPage();
+}
+
+void UIBattleSys::SysUpdate() {
+    if (!panels) return;
+    panels->hero.Update();
+    panels->skills.Update();
+    panels->map.Update();
+    panels->boss.Update();
+    panels->challenge.Update();
+    panels->loot.Update();
+}
+
+void UIBattleSys::SysUpdateOne() {
+    if (CtrlUI) UpdateAdBuff();
+}
+
+void UIBattleSys::UpdateAdBuff() {
+    for (const auto& [button, kind] : {std::pair(CtrlUI->BtnAdBuff, AdBuffTypeEnum::E_AttrBuff),
+                                       std::pair(CtrlUI->BtnAdDropBuff, AdBuffTypeEnum::E_DropBuff)}) {
+        if (!IsAdBuffUnlocked(kind) || ShowAdBuffTime(*button, kind)) continue;
+        if (const AdInfo slot(kind); slot.id() != 0) slot.ClearBuffTime();
+    }
+}
+
+void UIBattleSys::SysLeave() {
+    panels.reset();
+    guideScope.End();
+    Page::SysLeave();
+    SetmapFog(false);
 }

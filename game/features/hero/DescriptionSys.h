@@ -2,4 +2,7 @@
 // What a curse does.
 #include "game/core/framework/GameSys.h"
 
-class DescriptionSys : public GameOverlapSys<DescriptionSys> {};
+class DescriptionSys : public GameOverlapSys<DescriptionSys> {
+public:
+    static void OpenCurse(std::uint32_t mapId) {}  // PENDING(hero)
+};

@@ -2,4 +2,7 @@
 // The world map.
 #include "game/core/framework/GameSys.h"
 
-class MapSys : public GameOverlapSys<MapSys> {};
+class MapSys : public GameOverlapSys<MapSys> {
+public:
+    static void OpenSys() {}  // PENDING(hosting)
+};

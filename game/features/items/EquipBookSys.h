@@ -2,4 +2,8 @@
 // The equipment book.
 #include "game/core/framework/GameSys.h"
 
-class EquipBookSys : public GameSys<EquipBookSys> {};
+class EquipBookSys : public GameSys<EquipBookSys> {
+public:
+    static void UpdateEquipBookRedNode() {}  // PENDING(items)
+    static bool EquipBookRedNode() { return false; }  // PENDING(items)
+};

@@ -2,4 +2,7 @@
 // Hosting of the area modes.
 #include "game/core/framework/GameSys.h"
 
-class HomeHostWinSys : public GameSys<HomeHostWinSys> {};
+class HomeHostWinSys : public GameSys<HomeHostWinSys> {
+public:
+    static bool HomeAutoReborn() { return false; }  // PENDING(modes)
+};

@@ -2,4 +2,7 @@
 // Recharge tiers and privileges.
 #include "game/core/framework/GameSys.h"
 
-class RechargeSys : public GameOverlapSys<RechargeSys> {};
+class RechargeSys : public GameOverlapSys<RechargeSys> {
+public:
+    static bool RedPoint() { return false; }  // PENDING(shop)
+};

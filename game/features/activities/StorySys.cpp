@@ -1,0 +1,120 @@
+#include "game/features/activities/StorySys.h"
+
+#include "engine/base/Random.h"
+#include "game/core/resources/AudioMgr.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Stories.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/core/types/Rounding.h"
+#include "game/features/hosting/MapHostWinSys.h"
+#include "game/fight/roles/mind/RoleAI.h"
+
+namespace {
+constexpr std::uint32_t pressSound = 11300121;
+constexpr int countDownText = 801746;
+constexpr std::string_view playerName = "我";
+
+struct Person {
+    int firstLine, lastLine;  // story rows; the first also places the picture
+    int nameText;
+    std::uint32_t picture;
+};
+const Person& PersonOf(NPCType npc) {
+    static constexpr Person trader{2006, 2009, 10102, 11700034}, keeper{2001, 2005, 10103, 11700035};
+    return npc == NPCType::DealNPC ? trader : keeper;
+}
+}  // namespace
+
+DESCRIBED(StorySys);
+DESCRIBED_ENUM(NPCType, {{"DealNPC", 0}, {"GodNPC", 1}, {"MainStory", 2}});
+
+void StorySys::Describe(Class<StorySys>& c) {
+    c.base<CGameSystem>()
+        .function("Open", &StorySys::Open)
+        .function("OpenStory", &StorySys::OpenStory)
+        .function("GetDesc", &StorySys::GetDesc)
+        .method("Close", &StorySys::Close)
+        .method("Reset", &StorySys::Reset);
+}
+
+void StorySys::Open(NPCType npc, Answer callback, float autoLeft) {
+    if (MapHostWinSys::Instance()->IsSysEnter()) return;
+    const Rec<ResStoryData>& last = Instance()->mStoryData;
+    const std::uint32_t row = npc != NPCType::MainStory ? PersonOf(npc).firstLine : last ? last->data.id : 0;
+    Instance()->Show(npc, row, std::move(callback), autoLeft);
+}
+
+void StorySys::OpenStory(std::uint32_t id, Answer callback) {
+    Instance()->Show(NPCType::MainStory, id, std::move(callback), storySeconds);
+}
+
+std::string StorySys::GetDesc(std::uint32_t id) {
+    const Rec<ResStoryData> row = GetRecordById<ResStoryData>(id);
+    return row ? row->desc() : "";
+}
+
+void StorySys::Show(NPCType npc, std::uint32_t row, Answer answer, float seconds) {
+    CGameRoot::CloseOverlapState(SystemEnum::Story);
+    m_npcType = npc;
+    mStoryData = GetRecordById<ResStoryData>(row);
+    callback = std::move(answer);
+    autoLeftTimeRecord = Clock::Game() + seconds;
+    CGameRoot::OverlapState(SystemEnum::Story);
+}
+
+void StorySys::BindFunc() {
+    Bind({{CtrlUI->CloseBG, ClickSound::None, [this] { End(false); }},
+          {CtrlUI->OkBtn_Button, ClickSound::None, [this] { End(true); }}});
+}
+
+void StorySys::Draw() {
+    RoleAI::GlobalEnableAI = false;
+    holdsPause = true;
+    CtrlUI->autoLeftTimeText->SetText("");
+    if (!mStoryData) return;
+    if (m_npcType == NPCType::MainStory)
+        return ShowLine(mStoryData->name(), mStoryData->data.image, mStoryData->desc(),
+                        mStoryData->name.cn == playerName);
+    const Person& person = PersonOf(m_npcType);
+    const auto line = std::uint32_t(Random::Range(person.firstLine, person.lastLine + 1));
+    ShowLine(GameItemHelper::GetPageValue(person.nameText), person.picture, GetDesc(line), false);
+}
+
+void StorySys::ShowLine(const std::string& speaker, std::uint32_t picture, const std::string& line, bool onTheRight) {
+    CtrlUI->LeftName->Show(!onTheRight);
+    CtrlUI->LeftRawImage->GetNode().Show(!onTheRight);
+    CtrlUI->RightName->Show(onTheRight);
+    CtrlUI->RightRawImage->GetNode().Show(onTheRight);
+    (onTheRight ? CtrlUI->RightTitle : CtrlUI->LeftTitle)->SetText(speaker);
+    CtrlUI->Content_Label->SetText(line);
+
+    Image& image = *(onTheRight ? CtrlUI->RightRawImage : CtrlUI->LeftRawImage);
+    UIManager::Instance()->LoadUITextrue(image, picture);
+    image.SetNativeSize();
+    image.GetRect().SetAnchoredPosition(mStoryData->image_vect);
+}
+
+void StorySys::SysUpdate() {
+    if (!CtrlUI) return;
+    const double left = autoLeftTimeRecord - Clock::Game();
+    if (left <= 0) return End(true);
+    CtrlUI->autoLeftTimeText->SetText(Format(GameItemHelper::GetPageValue(countDownText), Float1(float(left))));
+}
+
+void StorySys::End(bool accepted) {
+    AudioMgr::PlaySound(pressSound);
+    const Answer answer = std::exchange(callback, nullptr);
+    CGameRoot::CloseOverlapState(SystemEnum::Story);
+    if (answer) answer(accepted);
+}
+
+void StorySys::Close() {
+    RoleAI::GlobalEnableAI = true;
+    holdsPause = false;
+}
+
+void StorySys::SysLeave() {
+    if (holdsPause) Close();
+    Reset();
+    Page::SysLeave();
+}

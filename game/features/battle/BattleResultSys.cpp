@@ -1,0 +1,58 @@
+#include "game/features/battle/BattleResultSys.h"
+
+#include "game/core/resources/AudioMgr.h"
+#include "game/features/battle/FightWindows.h"
+#include "game/features/common/ItemGrid.h"
+#include "game/player/ScriptValues.h"
+
+namespace {
+constexpr double staySeconds = 6, hurriedSeconds = 0.4;
+
+void Close() { CGameRoot::CloseOverlapState(SystemEnum::BattleResult); }
+}  // namespace
+
+DESCRIBED(BattleResultSys);
+
+void BattleResultSys::Describe(Class<BattleResultSys>& c) {
+    c.base<CGameSystem>().function("OpenBattleResult", &BattleResultSys::OpenBattleResult);
+}
+
+void BattleResultSys::OpenBattleResult(const List<SGReward>& rewards, bool won, std::function<void()> closed) {
+    BattleResultSys& page = *Instance();
+    page.callback = nullptr;
+    Close();
+    page.m_cachelist = rewards;
+    page.win = won;
+    page.callback = std::move(closed);
+    CGameRoot::OverlapState(SystemEnum::BattleResult);
+}
+
+void BattleResultSys::SysEnter() {
+    Page::SysEnter();
+    timer = CloseLater();
+}
+
+void BattleResultSys::AddListener() { scope.Listen(GameMsgID::E_LeaveMap, Close); }
+
+void BattleResultSys::BindFunc() { Bind({{CtrlUI->CloseBg, ClickSound::Close, Close}}); }
+
+void BattleResultSys::Draw() {
+    ShowSignature(*CtrlUI->PlayerIDText, *CtrlUI->VersionText);
+    CtrlUI->WinObj->Show(win);
+    CtrlUI->LoseObj->Show(!win);
+    CtrlUI->ScrollLooper->Show(ItemBase::FromRewards(m_cachelist), {.centersFew = true});
+}
+
+Routine BattleResultSys::CloseLater() {
+    const bool hurried = IsHosted() || CGameRoot::SystemIsOn(SystemEnum::Guide);
+    co_await Seconds(hurried ? hurriedSeconds : staySeconds);
+    timer = {};
+    AudioMgr::PlaySound(std::uint32_t(ClickSound::Close));
+    Close();
+}
+
+void BattleResultSys::SysLeave() {
+    timer.Stop();
+    Page::SysLeave();
+    RunClosingAction(callback);
+}

@@ -1,0 +1,142 @@
+#include "game/features/battle/DeadSys.h"
+
+#include "game/core/framework/CUility.h"
+#include "game/core/resources/AudioMgr.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/features/battle/FightWindows.h"
+#include "game/features/hosting/MapHostSys.h"
+#include "game/features/hosting/MapHostWinSys.h"
+#include "game/features/modes/HomeHostWinSys.h"
+#include "game/fight/maps/MapSceneSys.h"
+#include "game/fight/maps/course/BattleCourse.h"
+#include "game/player/CNetSys.h"
+#include "game/player/activities/YearMonster.h"
+#include "game/player/ads/AdController.h"
+
+namespace {
+constexpr int revivesLeftText = 10370, videosLeftText = 10373, tooFewDiamondsText = 100050;
+constexpr double hostingSeconds = 1;
+
+Revives& GetRevives() { return BattleCourse::Instance()->revives; }
+
+bool RevivesByHimself() {
+    return (MapHostWinSys::Instance()->IsSysEnter() && MapHostSys::AutoReborn()) ||
+           (HomeHostWinSys::Instance()->IsSysEnter() && HomeHostWinSys::HomeAutoReborn());
+}
+}  // namespace
+
+DESCRIBED(DeadSys);
+
+void DeadSys::Describe(Class<DeadSys>& c) {
+    c.base<CGameSystem>().function("OpenByHeroDie", &DeadSys::OpenByHeroDie).method("Reset", &DeadSys::Reset);
+}
+
+void DeadSys::OpenByHeroDie(ConfirmWindowCallback giveUp, ConfirmWindowCallback revive, int seconds) {
+    DeadSys& page = *Instance();
+    page.Reset();
+    page.GiveUpCallBack = std::move(giveUp);
+    page.ReviveCallBack = std::move(revive);
+    page.mLeftTime = seconds;
+    CGameRoot::OverlapState(SystemEnum::Dead);
+}
+
+void DeadSys::Reset() {
+    GiveUpCallBack = ReviveCallBack = nullptr;
+    CGameRoot::CloseOverlapState(SystemEnum::Dead);
+}
+
+void DeadSys::SysInit() { NotifyNet::Event::Register(Pb::CNetMsgID::E_ChangeMap, this, &DeadSys::Reset); }
+
+void DeadSys::SysEnter() {
+    inProgress = false;
+    beginTime = Clock::Unscaled() + mLeftTime;
+    Page::SysEnter();
+    if (IsHosted()) decision = DecideForHosting();
+}
+
+void DeadSys::BindFunc() {
+    const auto letBeastGo = [this] {
+        CNetSys::Instance()->ClearYearmap(MapSceneSys::Instance()->mapid);
+        GiveUp();
+    };
+    Bind({{CtrlUI->GiveUpBtn, ClickSound::Close, [this] { GiveUp(); }},
+          {CtrlUI->GiveUpDragonBtn, ClickSound::Button, letBeastGo},
+          {CtrlUI->AdBtn, ClickSound::Button, [this] { WatchVideo(); }},
+          {CtrlUI->DiamondBtn, ClickSound::Button, [this] { PayForRevive(); }}});
+}
+
+void DeadSys::Draw() {
+    const int left = std::max(GetRevives().lastRebornNum, 0);
+    const int videos = AdController::Instance()->LastNum(AdType::Reborn);
+    ShowSignature(*CtrlUI->PlayerIDText, *CtrlUI->VersionText);
+    CtrlUI->GiveUpDragonBtn->Show(YearMonster::IsyearMap(MapSceneSys::Instance()->mapid));
+    CtrlUI->LastDateTime->SetText(mLeftTime ? CUility::FormatTimeSecond(mLeftTime) : "");
+    CtrlUI->LastRebornTime->SetText(Format(GameItemHelper::GetPageValue(revivesLeftText), left));
+    CtrlUI->ReviveLayout->Show(left > 0);
+    CtrlUI->AdBtn->Show(videos != 0);
+    CtrlUI->LastTime->SetText(Format(GameItemHelper::GetPageValue(videosLeftText), videos));
+    DrawPrice();
+}
+
+void DeadSys::DrawPrice() {
+    const std::int64_t coins = Revives::GetCoins();
+    CtrlUI->ReviveItem->Show(coins > 0);
+    CtrlUI->ReviveItemNum->SetText(Format("x1 ({0})", coins));
+    CtrlUI->Diamond->Show(coins <= 0);
+    const std::string price = Format("×{0}", Revives::GetPrice());
+    CtrlUI->DiamondNum->SetText(GetRevives().CanPay() ? price
+                                                      : GameItemHelper::GetStrWithColor(price, TextColor::Normal_Red));
+}
+
+void DeadSys::SysUpdate() {
+    if (!CtrlUI || mLeftTime == 0) return;
+    const double left = beginTime - Clock::Unscaled();
+    if (left > 0) return CtrlUI->LastDateTime->SetText(CUility::FormatTimeSecond(int(left)));
+    if (!GiveUpCallBack || inProgress) return;
+    AudioMgr::PlaySound(std::uint32_t(ClickSound::Close));
+    GiveUp();
+}
+
+Routine DeadSys::DecideForHosting() {
+    co_await Seconds(hostingSeconds);
+    if (RevivesByHimself() && GetRevives().CanPay())
+        PayForRevive();
+    else
+        GiveUp();
+}
+
+void DeadSys::GiveUp() { CGameRoot::CloseOverlapState(SystemEnum::Dead); }
+
+void DeadSys::WatchVideo() {
+    inProgress = true;
+    AdController::Instance()->ShowPosAds(AdType::Reborn, [page = Ref<DeadSys>(this)] {
+        if (!page || !page->ReviveCallBack) return;
+        GetRevives().UseFree();
+        page->Revive();
+    });
+}
+
+void DeadSys::PayForRevive() {
+    if (!ReviveCallBack) return;
+    if (GetRevives().Pay())
+        Revive();
+    else
+        MessageTipSys::ShowMessage(tooFewDiamondsText);
+}
+
+void DeadSys::Revive() {
+    const ConfirmWindowCallback revive = std::exchange(ReviveCallBack, nullptr);
+    Reset();
+    revive();
+}
+
+void DeadSys::SysLeave() {
+    decision.Stop();
+    ReviveCallBack = nullptr;
+    const ConfirmWindowCallback giveUp = std::exchange(GiveUpCallBack, nullptr);
+    Page::SysLeave();
+    if (!giveUp || IsMapChanging()) return;
+    BattleCourse::Instance()->RecordGiveUp();
+    giveUp();
+}

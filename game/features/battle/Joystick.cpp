@@ -1,0 +1,61 @@
+#include "game/features/battle/Joystick.h"
+
+#include "engine/scene/Describe.h"
+#include "engine/ui/Canvas.h"
+
+namespace {
+constexpr float restingAlpha = 0.45f;
+}  // namespace
+
+DESCRIBED(Joystick);
+
+void Joystick::Describe(Class<Joystick>& c) {
+    c.base<Component>()
+        .field("stick", &Joystick::stick)
+        .field("knob", &Joystick::knob)
+        .readOnly("Axes", &Joystick::GetAxes)
+        .method("Reset", &Joystick::Reset);
+}
+
+bool Joystick::Takes(PointerEvent::Kind kind) const {
+    using enum PointerEvent::Kind;
+    return kind == Down || kind == Up || kind == DragBegin || kind == Drag || kind == DragEnd;
+}
+
+void Joystick::OnPointer(const PointerEvent& event) {
+    if (event.kind == PointerEvent::Down && (!finger || event.finger == finger)) return Grab(event);
+    if (event.finger != finger) return;
+    const Vec2 way = Vec2(Canvas::ToWorld(event.position)) - grabbedAt;
+    if (event.kind == PointerEvent::Up || event.kind == PointerEvent::DragEnd)
+        LetGo(way);
+    else
+        Follow(way);
+}
+
+void Joystick::Grab(const PointerEvent& event) {
+    finger = event.finger;
+    grabbedAt = Canvas::ToWorld(event.position);
+    grabTime = Clock::Unscaled();
+    stick->GetNode().SetPosition(Vec3(grabbedAt, 0));
+    stick->GetNode().GetOrAdd<CanvasGroup>()->alpha = 1;
+    Follow(Vec2(0));
+}
+
+void Joystick::Follow(Vec2 way) {
+    const float length = glm::length(way);
+    axes = length < deadZone ? Vec2(0) : way / std::max(length, reach);
+    knob->SetAnchoredPosition(axes * reach);
+}
+
+void Joystick::LetGo(Vec2 way) {
+    Reset();
+    if (Clock::Unscaled() - grabTime <= flickSeconds && glm::length(way) >= flickDistance) flick = glm::normalize(way);
+}
+
+void Joystick::Reset() {
+    finger.reset();
+    flick.reset();
+    Follow(Vec2(0));
+    stick->SetAnchoredPosition(restingPlace);
+    stick->GetNode().GetOrAdd<CanvasGroup>()->alpha = restingAlpha;
+}

@@ -1,0 +1,128 @@
+#include "game/features/battle/MapBoxSys.h"
+
+#include "game/core/resources/AudioMgr.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/tables/Maps.h"
+#include "game/core/widgets/ItemLists.h"
+#include "game/features/common/Widgets.h"
+#include "game/features/items/ItemCells.h"
+#include "game/fight/maps/MapBoxOffer.h"
+#include "game/fight/maps/MapSceneSys.h"
+#include "game/fight/roles/mind/RoleAI.h"
+#include "game/player/CNetSys.h"
+#include "game/player/items/ItemBase.h"
+#include "views/uibag/UIBagItem.h"
+#include "views/uibattle/UIBoxStone.h"
+
+namespace {
+constexpr ClickSound buttonSound = ClickSound(11300121);
+constexpr std::uint32_t stoneSound = 11300118;
+constexpr int levelText = 10054, enoughText = 10045, tooFewText = 10046, lacksText = 10036, noStoneText = 10024;
+constexpr std::pair<std::uint32_t, int> stoneTips[] = {
+    {AppHelper::green_stone_1, 10227}, {AppHelper::blue_stone_1, 10228},   {AppHelper::pink_stone_1, 10229},
+    {AppHelper::touch_stone_1, 10230}, {AppHelper::recast_stone_1, 10231}, {AppHelper::map_wash_stone_1, 10232}};
+
+void Close() { CGameRoot::CloseOverlapState(SystemEnum::MapBox); }
+bool Offers(const MapBoxOffer& offer, std::uint32_t stone) {
+    return std::ranges::count(offer.stones, stone, &SGReward::id) > 0;
+}
+}  // namespace
+
+DESCRIBED(MapBoxSys);
+
+void MapBoxSys::Describe(Class<MapBoxSys>& c) {
+    c.base<CGameSystem>()
+        .function("OpenMapBox", &MapBoxSys::OpenMapBox)
+        .function("GetTipText", &MapBoxSys::GetTipText)
+        .method("UpdatePanel", &MapBoxSys::Draw);
+}
+
+void MapBoxSys::OpenMapBox(int uid, std::function<void()> opened) {
+    Close();
+    Instance()->clickedUID = uid;
+    Instance()->callback = std::move(opened);
+    CGameRoot::OverlapState(SystemEnum::MapBox);
+}
+
+std::string MapBoxSys::GetTipText(std::uint32_t stone) {
+    if (stone == 0) return PageText(noStoneText);
+    for (const auto& [item, text] : stoneTips)
+        if (item == stone) return PageText(text, GameItemHelper::GetItemNameColorByItemId(stone));
+    return "";
+}
+
+void MapBoxSys::SysEnter() {
+    RoleAI::GlobalEnableAI = false;
+    Page::SysEnter();
+}
+
+void MapBoxSys::AddListener() {
+    scope.Listen(Pb::CNetMsgID::E_UpdateBox, [this] { Draw(); });
+    scope.Listen(GameMsgID::E_LeaveMap, Close);
+}
+
+void MapBoxSys::BindFunc() {
+    Bind({{CtrlUI->CloseBG, ClickSound::Close, Close},
+          {CtrlUI->CloseBtn, ClickSound::Close, Close},
+          {CtrlUI->BtnChange, buttonSound, [this] { UseStone(); }},
+          {CtrlUI->BtnRebuild, buttonSound, [this] { UseStone(); }},
+          {CtrlUI->BtnEnter, buttonSound, [this] { OpenBox(); }}});
+}
+
+void MapBoxSys::Draw() {
+    const MapBoxOffer offer(clickedUID);
+    if (!CtrlUI || !offer.box) return;
+    const ResMapBoxData& box = *offer.box;
+    const int quality = int(box.quality);
+    CtrlUI->MapWordTxt->SetText(offer.affixText);
+    CtrlUI->LvText->SetText(PageText(levelText, MapSceneSys::Instance()->mapTab->level));
+    SetPicture(CtrlUI->RightTopGemFlag, GameItemHelper::GetQualityFlagStr(quality));
+    SetPicture(CtrlUI->Quality_Image, GameItemHelper::GetQualityPath(quality));
+    UIManager::Instance()->LoadUITextrue(*CtrlUI->ItemIcon_Image, box.icon_bundle, box.icon_name);
+    CtrlUI->NameText->SetText(GameItemHelper::GetStringColorByQuality(box.name(), quality));
+    CtrlUI->DescText->SetText(box.desc());
+    CtrlUI->Desc2Text->SetText(box.autor());
+    DrawStones(offer);
+}
+
+void MapBoxSys::DrawStones(const MapBoxOffer& offer) {
+    if (m_selectStone == 0) m_selectStone = offer.washStone;
+    if (!Offers(offer, m_selectStone)) m_selectStone = offer.stones.empty() ? 0 : offer.stones[0].id;
+    CtrlUI->ItemPanel->BindDataSource(offer.stones.Count(), [this, stones = offer.stones](Node& cell, int index) {
+        FillStone(cell, stones[std::size_t(index)]);
+    });
+    CtrlUI->TipText->SetText(GetTipText(m_selectStone));
+    CtrlUI->BtnRebuild->Show(m_selectStone == AppHelper::map_wash_stone_1);
+    CtrlUI->BtnChange->Show(m_selectStone != AppHelper::map_wash_stone_1 && m_selectStone != 0);
+}
+
+void MapBoxSys::FillStone(Node& cell, const SGReward& stone) {
+    const UIBoxStoneView& view = *cell.Get<UIBoxStoneView>();
+    const int owned = CNetSys::Instance()->GetItemNum(stone.id);
+    ItemCells::Fill(*view.Cell, ItemBase(stone), {.showTxtInfo = false});
+    view.Cell->Select_Image->Show(stone.id == m_selectStone);
+    view.Count->SetText(PageText(owned < stone.count ? tooFewText : enoughText, stone.count, owned));
+    OnPress(cell, [this, id = stone.id] {
+        AudioMgr::PlaySound(stoneSound);
+        m_selectStone = id;
+        Draw();
+    });
+}
+
+void MapBoxSys::UseStone() {
+    const MapBoxOffer offer(clickedUID);
+    if (!Offers(offer, m_selectStone) || offer.Use(m_selectStone)) return;
+    MessageTipSys::ShowMessage(PageText(lacksText, GameItemHelper::GetItemNameColorByItemId(m_selectStone)));
+}
+
+void MapBoxSys::OpenBox() {
+    if (const auto open = std::exchange(callback, nullptr)) open();
+    Close();
+}
+
+void MapBoxSys::SysLeave() {
+    RoleAI::GlobalEnableAI = true;
+    callback = nullptr;
+    Page::SysLeave();
+}

@@ -1,0 +1,161 @@
+// What the buttons of the battle screen do, when they show, their red dots and the guide's steps on them.
+#include "game/core/resources/ConfirmWinSys.h"
+#include "game/features/account/RankSys.h"
+#include "game/features/activities/AchieveSys.h"
+#include "game/features/activities/ActivitySys.h"
+#include "game/features/activities/FastRewardSys.h"
+#include "game/features/activities/NewbieSys.h"
+#include "game/features/activities/SignSys.h"
+#include "game/features/activities/TaskSys.h"
+#include "game/features/activities/WarOrderSys.h"
+#include "game/features/activities/WelfareSys.h"
+#include "game/features/battle/screen/Panels.h"
+#include "game/features/common/AdBuffTimer.h"
+#include "game/features/common/BuiltPages.h"
+#include "game/features/common/FoldOutColumn.h"
+#include "game/features/common/Gate.h"
+#include "game/features/common/GuideSteps.h"
+#include "game/features/common/RedDots.h"
+#include "game/features/hosting/MapHostSys.h"
+#include "game/features/hosting/MapSys.h"
+#include "game/features/modes/OfflineRewardSys.h"
+#include "game/features/shop/AdBuffSys.h"
+#include "game/features/shop/RechargeSys.h"
+#include "game/fight/maps/course/BattleCourse.h"
+#include "game/fight/maps/display/CameraMotion.h"
+#include "game/fight/roles/Hero.h"
+#include "game/fight/roles/RoleManager.h"
+#include "views/uibattle/UISkillDesc.h"
+
+namespace {
+constexpr std::uint32_t noFunction = 0, mapFunction = 1010, achieveFunction = 1015, giftFunction = 1021,
+                        fastRewardFunction = 1022;
+constexpr ClickSound offlineSound = ClickSound(11300135);
+constexpr int leaveMapText = 100074;
+constexpr float dragTurn = 10;  // degrees a second for each pixel that the finger moves in a frame
+
+// The fight stands still while the question is up.
+void AskToLeaveMap() {
+    const auto leave = [] {
+        ConfirmWinSys::Close();
+        BattleCourse::Instance()->RecordGiveUp();
+        BattleCourse::Instance()->BtnExitPlayMap();
+    };
+    ConfirmWinSys::OpenSys({.content = PageText(leaveMapText),
+                            .second = ConfirmTitleStr::Sure,
+                            .onSecond = leave,
+                            .onLeft = [] { Clock::SetScale(1); }});
+    Clock::SetScale(0);
+}
+
+void LookOverHeroShoulder() {
+    if (const Ref<Hero> hero = RoleManager::Instance()->mainRole)
+        CameraMotion::Instance()->RotateCamFollow(hero->m_transform->GetEuler().y, 0);
+}
+
+std::function<void()> Overlay(SystemEnum system) {
+    return WhenBuilt(system, [system] { CGameRoot::OverlapState(system); });
+}
+std::function<void()> AdBuffPicker(AdBuffTypeEnum kind) {
+    return WhenBuilt(SystemEnum::AdBuff, [kind] { AdBuffSys::OpenSys(kind); });
+}
+std::function<void()> Hide(Ref<Node> panel) {
+    return [panel] { panel->Show(false); };
+}
+}  // namespace
+
+void UIBattleSys::BindFunc() {
+    enum Desc { Stays, Hides };  // the description of a skill
+    struct Row {
+        Widget button;
+        ClickSound sound;
+        Desc desc;
+        std::uint32_t function;
+        std::function<void()> action;
+    };
+    using enum ClickSound;
+    using S = SystemEnum;
+    const UIBattleView& v = *CtrlUI;
+    const Row rows[] = {
+        {v.BtnBossKill, offlineSound, Hides, noFunction, ChallengeButton::Press},
+        {v.OfflineRewardBtn, offlineSound, Stays, noFunction,
+         WhenBuilt(S::OfflineReward, [] { OfflineRewardSys::OpenOfflineSys(false); })},
+        {v.FastRewardBtn, offlineSound, Stays, fastRewardFunction,
+         WhenBuilt(S::ActivityFastReward, [] { FastRewardSys::OpenSys(); })},
+        {v.BtnMapInfo, Button, Hides, mapFunction, WhenBuilt(S::Map, [] { MapSys::OpenSys(); })},
+        {v.BtnAchieve, Button, Hides, achieveFunction, WhenBuilt(S::Achieve, [] { AchieveSys::OpenAchieveSys(); })},
+        {v.BtnTask, Button, Hides, noFunction, [] { TaskSys::OpenOrCloseTask(); }},
+        {v.BtnAdGift, Button, Hides, noFunction, Overlay(S::Welfare)},
+        {v.DiamondAddBtn, Button, Hides, noFunction, Overlay(S::Welfare)},
+        {v.BtnDialog, Button, Hides, noFunction, Overlay(S::Story)},
+        {v.RankBtn, Close, Stays, noFunction, WhenBuilt(S::Rank, [] { RankSys::OpenSys(); })},
+        {v.HeadImg, Button, Hides, noFunction, WhenBuilt(S::Setting, [] { CGameRoot::SwitchOverLapState(S::Setting); })},
+        {v.BtnAdBuff->Press, None, Stays, noFunction, AdBuffPicker(AdBuffTypeEnum::E_AttrBuff)},
+        {v.BtnAdDropBuff->Press, None, Stays, noFunction, AdBuffPicker(AdBuffTypeEnum::E_DropBuff)},
+        {v.BtnGoOut, None, Stays, noFunction, AskToLeaveMap},
+        {v.BtnCamera, Button, Stays, noFunction, LookOverHeroShoulder},
+        {v.MapWordBtn, Button, Hides, noFunction, [this] { panels->map.ToggleWords(); }},
+        {v.MapWordPanel, Close, Stays, noFunction, Hide(v.MapWordPanel)},
+        {v.SkillDescPanel, Button, Hides, noFunction, nullptr},
+        {v.BuffBtn, Button, Stays, noFunction, [this] { panels->hero.OpenBuffList(); }},
+        {v.CloseBuffDesc, Close, Stays, noFunction, Hide(v.BuffDescPanel)},
+        {v.CloseBuffDescBtn, Close, Stays, noFunction, Hide(v.BuffDescPanel)},
+        {v.AdCardBtn, Button, Stays, noFunction, [this] { panels->hero.OpenCardDesc(); }},
+        {v.CloseCardDesc, Close, Stays, noFunction, Hide(v.AdMonthCardDesc)},
+        {v.CloseCardDescBtn, Close, Stays, noFunction, Hide(v.AdMonthCardDesc)},
+    };
+    for (const Row& row : rows) {
+        ButtonRow bound = row.function ? Gate::Row(row.button, row.sound, row.function, row.action)
+                                       : ButtonRow(Ref<Node>(row.button), row.sound, row.action);
+        if (row.desc == Hides)
+            bound.action = [this, action = bound.action] {
+                HideSkillDesc();
+                if (action) action();
+            };
+        Bind({std::move(bound)});
+    }
+    BindCameraDrag();
+}
+
+void UIBattleSys::HideSkillDesc() { Show(CtrlUI->SkillDescPanel, false); }
+
+void UIBattleSys::BindCameraDrag() {
+    UIEventListener& drag = *UIEventListener::Get(CtrlUI->BtnCamera);
+    drag.onBeginDrag = [](Vec2) { CameraMotion::Instance()->CamAutoFollow = false; };
+    drag.onEndDrag = [](Vec2) { CameraMotion::Instance()->CamAutoFollow = true; };
+    drag.onDragDelta = [](Vec2 moved) {
+        CameraMotion::Instance()->RotateCam(moved.x * dragTurn * float(Clock::Delta()), 0, true);
+    };
+}
+
+void UIBattleSys::UpdateAutoUI() {
+    const bool open = CtrlUI->RightBtns->IsOpen();
+    const bool gifts = GameItemHelper::CheckFuncUnlock(giftFunction);
+    Show(CtrlUI->BtnAchieve, GameItemHelper::CheckFuncUnlock(achieveFunction));
+    Show(CtrlUI->BtnAdGift, open && gifts);
+    Show(CtrlUI->DiamondAddBtn, open && gifts);
+    Show(CtrlUI->BtnAdBuff, open && IsAdBuffUnlocked(AdBuffTypeEnum::E_AttrBuff));
+    Show(CtrlUI->BtnAdDropBuff, open && IsAdBuffUnlocked(AdBuffTypeEnum::E_DropBuff));
+    Show(CtrlUI->BtnTask, IsBuilt(SystemEnum::Task));
+    CtrlUI->RightBtns->Fit();
+}
+
+void UIBattleSys::ShowRedDots() {
+    RedDots::Show(scope, {{CtrlUI->AchieveRed, {AchieveSys::RedPoint}},
+                          {CtrlUI->GiftRed, {WelfareSys::RedPoint}},
+                          {CtrlUI->ArrowRed,
+                           {AchieveSys::RedPoint, SignSys::SignRed, ActivitySys::ActivityRed, WelfareSys::RedPoint,
+                            NewbieSys::RedPoint, WarOrderSys::RedPoint, RechargeSys::RedPoint}},
+                          {CtrlUI->MapRed, {MapHostSys::OfflineMapRed}}});
+}
+
+// A step whose button this map hides waits for a map that shows it.
+void UIBattleSys::OfferGuideSteps() {
+    const std::tuple<std::uint32_t, Ref<Node>, SystemEnum> presses[] = {
+        {1001, CtrlUI->BtnBossKill, SystemEnum::Battle},
+        {7002, CtrlUI->BtnMapInfo, SystemEnum::Map},
+        {8002, CtrlUI->OfflineRewardBtn, SystemEnum::OfflineReward}};
+    guideScope.End();
+    for (const auto& [step, button, leadsTo] : presses)
+        if (button->IsActive() && IsBuilt(leadsTo)) GuideSteps::Offer(guideScope, {{step, button}});
+}

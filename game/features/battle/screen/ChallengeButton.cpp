@@ -1,0 +1,62 @@
+#include "game/features/battle/screen/ChallengeButton.h"
+
+#include "engine/draw/Material.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/tables/Maps.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/features/common/Widgets.h"
+#include "game/fight/maps/course/BattleCourse.h"
+#include "game/player/CNetSys.h"
+#include "views/uibattle/UIBattle.h"
+
+namespace {
+constexpr int nextLampText = 10940, lastLampText = 10943, killsText = 801720, chargedText = 801721;
+constexpr int tooFewKillsText = 100155, roadEndsText = 100156;
+constexpr const char* burnRadius = "_BurnRadius";
+constexpr float unburnt = 3;
+constexpr float burnSpeed = 6;  // share of the way left that the fire goes in a second
+
+float GetCharge() {
+    const BattleCourse& course = *BattleCourse::Instance();
+    const int needed = course.GetKillsNeeded();
+    return needed > 0 ? std::min(float(course.monsterKillNum) / float(needed), 1.f) : 1;
+}
+
+Rec<ResMapData> GetNextLamp() {
+    const Rec<ResMapData> map = GetRecordById<ResMapData>(CNetSys::Instance()->GetMainMapId());
+    return map && map->next_id != 0 ? map : nullptr;
+}
+}  // namespace
+
+ChallengeButton::ChallengeButton(UIBattleView& view) : view(view) {
+    scope.Listen(BattleCourse::Instance()->killsChanged, [this] { DrawCharge(); });
+}
+
+void ChallengeButton::Draw() {
+    const Rec<ResMapData> lamp = GetNextLamp();
+    view.Capter->SetText(lamp ? PageText(nextLampText, lamp->data.chapter, lamp->data.gate) : PageText(lastLampText));
+    view.BossCoverBtn->GetMaterial()->SetFloat(burnRadius, unburnt * (1 - GetCharge()));
+    DrawCharge();
+}
+
+void ChallengeButton::DrawCharge() {
+    const BattleCourse& course = *BattleCourse::Instance();
+    const bool charged = GetCharge() >= 1, goesOn = bool(GetNextLamp());
+    view.BossCoverTween->Show(charged && goesOn);
+    Show(view.KillCount, goesOn);
+    view.KillCount->SetText(charged ? PageText(chargedText)
+                                    : PageText(killsText, course.monsterKillNum, course.GetKillsNeeded()));
+}
+
+void ChallengeButton::Update() {
+    if (!view.BossRhythm->IsShown()) return;
+    Material& cover = *view.BossCoverBtn->GetMaterial();
+    const float now = cover.GetFloat(burnRadius), goal = unburnt * (1 - GetCharge());
+    if (std::abs(goal - now) > 0.001f) cover.SetFloat(burnRadius, Lerp(now, goal, burnSpeed * float(Clock::fixedStep)));
+}
+
+void ChallengeButton::Press() {
+    const BattleCourse::Challenge answer = BattleCourse::Instance()->ChallengeMainMap();
+    if (answer == BattleCourse::Challenge::TooFewKills) MessageTipSys::ShowMessage(tooFewKillsText);
+    if (answer == BattleCourse::Challenge::RoadEnds) MessageTipSys::ShowMessage(roadEndsText);
+}

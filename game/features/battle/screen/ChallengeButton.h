@@ -1,0 +1,19 @@
+#pragma once
+// On an offline map, the way to the next map of the main line. Kills burn its cover away; uncovered, it glows.
+#include "game/core/framework/Scope.h"
+
+class UIBattleView;
+
+class ChallengeButton {
+public:
+    explicit ChallengeButton(UIBattleView& view);
+    void Draw();
+    void Update();
+    static void Press();
+
+private:
+    void DrawCharge();
+
+    UIBattleView& view;
+    Scope scope;
+};

@@ -1,0 +1,134 @@
+#include "game/features/battle/screen/MapHeader.h"
+
+#include "game/core/framework/CUility.h"
+#include "game/core/resources/AudioMgr.h"
+#include "game/core/resources/UIManager.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/tables/Maps.h"
+#include "game/features/common/MapAffixLines.h"
+#include "game/features/common/Widgets.h"
+#include "game/fight/maps/BattleBarSys.h"
+#include "game/fight/maps/MapKind.h"
+#include "game/fight/maps/SceneLoader.h"
+#include "game/fight/roles/RoleManager.h"
+#include "game/player/CNetSys.h"
+#include "game/player/platform/RemoteSetControl.h"
+#include "views/uibattle/UIBattle.h"
+#include "views/uibattle/UIBattleBanners.h"
+
+namespace {
+constexpr int yieldText = 10031, mapLevelText = 10038, waveText = 10039, monsterLevelText = 10054, leftText = 10167;
+constexpr int killsText = 10405, recordText = 10406, noRulesText = 801725;
+constexpr int levelBonusText = 10119, lootCutText = 10122, dropRateText = 100075, dropNumText = 100076;
+constexpr int smallGap = 20, largeGap = 40;  // levels above the monsters beyond which loot is cut
+constexpr const char* lootCutColor = "E32624";
+constexpr std::uint32_t cameraFunction = 1014, bannerSound = 11300203;
+constexpr double bannerSeconds = 3;
+constexpr int bestMapQuality = 5;
+constexpr float cardPadding = 5;
+
+const Rec<ResMapData>& GetMap() { return MapSceneSys::Instance()->mapTab; }
+
+std::string GetHeaderName(const ResMapData& map) {
+    if (map.map_type == MapTypeEnum::E_OffMap || map.map_type == MapTypeEnum::E_RecordMap) return map.true_name();
+    const int quality = int(map.data.id % 10);
+    if (map.map_type != MapTypeEnum::E_AlineMap || quality < 1 || quality > bestMapQuality) return map.name();
+    return GameItemHelper::GetStrWithColor(map.name(), TextColor(quality));
+}
+
+std::string GetLevelGapWords() {
+    const MapKind& kind = MapKind::Current();
+    const int gap = int(CNetSys::Instance()->GetLevel()) - AppHelper::GetCurMapMonsterLevel();
+    if (kind.sumsDamage || gap <= 0) return "";
+    const std::string bonus = PageText(levelBonusText, gap * FloatInt(AppHelper::LevelDamExRate * 100)) + "\n";
+    if (!kind.levelGapCutsLoot || gap <= smallGap) return bonus;
+    const int cut = FloatInt((gap > largeGap ? AppHelper::ChapterGap3 : AppHelper::ChapterGap2) * 100);
+    return bonus + GameItemHelper::GetStrWithColor(PageText(lootCutText, cut), lootCutColor) + "\n";
+}
+
+std::string GetBonusWords(int text, float factor) {
+    const int percent = FloatInt((factor - 1) * 100);
+    return percent > 0 ? PageText(text, percent) + "\n" : "";
+}
+}  // namespace
+
+MapHeader::MapHeader(UIBattleView& view) : view(view) {
+    view.MapWordPanel->Show(false);
+    scope.Listen(GameMsgID::E_Respawn, [this] { DrawWave(); });
+}
+
+std::string MapHeader::GetChapterName() {
+    const ResMapData& map = *GetMap();
+    if (map.map_type == MapTypeEnum::E_NormalMap && map.data.chapter == 0) return "";
+    return PageText(MapKind::Current().chapterText, map.data.chapter);
+}
+
+std::string MapHeader::GetMapWords() {
+    const RemoteSetControl& remote = *RemoteSetControl::Instance();
+    return GetLevelGapWords() + GetBonusWords(dropRateText, remote.GlobalDropRate) +
+           GetBonusWords(dropNumText, remote.GlobalDropNum) +
+           GetMapAffixLines(SceneLoader::Instance()->GetAffixs(), TextColor::Normal_Blue);
+}
+
+void MapHeader::Draw() {
+    if (!GetMap()) return;
+    const ResMapData& map = *GetMap();
+    const bool rests = map.map_type == MapTypeEnum::E_OffMap, records = MapKind::Current().recordsKills;
+    UIManager::Instance()->LoadUITextrue(*view.MapIcon, map.icon_bundle, map.icon_asset);
+    view.MapNameText1->SetText(GetChapterName());
+    view.MapNameText2->SetText(GetHeaderName(map));
+    view.BossRhythm->Show(rests);
+    view.OfflinePanel->Show(rests);
+    view.BtnCamera->Show(!rests && GameItemHelper::CheckFuncUnlock(cameraFunction));
+    view.BtnGoOut->Show(!CNetSys::Instance()->IsInOffMap(map.data.id));
+
+    view.GoldCell->Show(!rests && !records);
+    view.ExpCell->Show(!rests && !records);
+    view.TextCoin->SetText(PageText(yieldText, map.data.coin));
+    view.TextExp->SetText(PageText(yieldText, map.data.exp));
+    Show(view.ThisBattleNum, records);
+    Show(view.MaxBattleNum, records);
+    if (records) view.MaxBattleNum->SetText(PageText(recordText, OfflineRewards::GetMapRecordData(map.data.id, true)));
+    // Without its last line the card ends after the one before.
+    const Rect& lastLine = rests ? view.MapLeftNum->GetRect() : *view.GoldCell->GetRect();
+    view.MapWordBtn->GetRect()->SetHeight(lastLine.GetHeight() - lastLine.GetAnchoredPosition().y + cardPadding);
+
+    monstersLeft.Forget();
+    kills.Forget();
+    DrawWave();
+}
+
+void MapHeader::DrawWave() {
+    view.MapLevel->SetText(PageText(mapLevelText, GetMap()->level));
+    view.MapWave->SetText(PageText(waveText, CNetSys::Instance()->GetCurMapWave()));
+    view.MonsterLevel->SetText(PageText(monsterLevelText, AppHelper::GetCurMapMonsterLevel()));
+    const std::string words = GetMapWords();
+    view.MapWrodText->SetText(words.empty() ? PageText(noRulesText) : words);
+}
+
+void MapHeader::ToggleWords() {
+    DrawWave();
+    view.MapWordPanel->Show(!view.MapWordPanel->IsShown());
+}
+
+void MapHeader::ShowMapName() {
+    const UIBattleBannersView& banner = *view.Banners;
+    const ResMapData& map = *GetMap();
+    banner.EnterMap_Text->SetText(map.name());
+    banner.EngMap_Text->SetText(CurrentLanguage() == Language::English ? "" : map.true_name.en);
+    banner.Chat_Text->SetText(GetChapterName());
+    bannerEnd = Clock::Game() + bannerSeconds;
+    AudioMgr::PlaySound(bannerSound);
+}
+
+void MapHeader::Update() {
+    const int left = RoleManager::Instance()->GetLeftNum(CampType::E_RED);
+    if (monstersLeft.Take(left)) view.MapLeftNum->SetText(PageText(leftText, left));
+    const int killed = int(CNetSys::Instance()->offlineRewards.killMonsterNum);
+    if (kills.Take(killed)) view.ThisBattleNum->SetText(PageText(killsText, killed));
+    const int clock = BattleBarSys::Instance()->mapCountdown;
+    if (seconds.Take(clock)) view.PlayTime->SetText(CUility::FormatTimeSecond(clock));
+    view.MapPlay->Show(clock > 0);
+    const bool bossSpeaks = view.Banners->BossAppearAnimation->IsShown();
+    view.Banners->EnterMapTip->Show(Clock::Game() < bannerEnd && !bossSpeaks);
+}

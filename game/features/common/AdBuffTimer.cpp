@@ -1,0 +1,23 @@
+#include "game/features/common/AdBuffTimer.h"
+
+#include "game/core/framework/CUility.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/player/ads/AdInfo.h"
+
+namespace {
+constexpr std::uint32_t attrBuffFunction = 1013, dropBuffFunction = 1019;
+}  // namespace
+
+bool IsAdBuffUnlocked(AdBuffTypeEnum kind) {
+    return GameItemHelper::CheckFuncUnlock(kind == AdBuffTypeEnum::E_AttrBuff ? attrBuffFunction : dropBuffFunction);
+}
+
+bool ShowAdBuffTime(UIAdBuffButtonView& button, AdBuffTypeEnum kind) {
+    const int left = AdInfo(kind).leftTime();
+    const bool runs = left > 0;
+    button.Glow->Show(runs);
+    button.Time->SetText(runs ? CUility::FormatTimeSecond(left) : "");
+    button.Title->Show(!runs);
+    button.Red->Show(!runs);
+    return runs;
+}

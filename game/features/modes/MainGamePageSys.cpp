@@ -1,0 +1,139 @@
+#include "game/features/modes/MainGamePageSys.h"
+
+#include "game/core/resources/AudioMgr.h"
+#include "game/features/activities/AchieveSys.h"
+#include "game/features/activities/FestivalSys.h"
+#include "game/features/activities/NewbieSys.h"
+#include "game/features/activities/PartySys.h"
+#include "game/features/activities/SignSys.h"
+#include "game/features/activities/WarOrderSys.h"
+#include "game/features/activities/WelfareSys.h"
+#include "game/features/common/BuiltPages.h"
+#include "game/features/common/Gate.h"
+#include "game/features/common/GuideSteps.h"
+#include "game/features/common/RedDots.h"
+#include "game/features/hero/SkillSys.h"
+#include "game/features/hosting/MapHostSys.h"
+#include "game/features/items/BagSys.h"
+#include "game/features/items/EquipBookSys.h"
+#include "game/features/items/SkillBookSys.h"
+#include "game/features/modes/HomeSys.h"
+#include "game/features/modes/MainCitySys.h"
+#include "game/features/shop/ActivityRechargeSys.h"
+#include "game/features/shop/RechargeSys.h"
+
+namespace {
+using View = UIMainGamePageView;
+constexpr std::uint32_t homeFunction = 1001, roleFunction = 1002, skillFunction = 1003, townFunction = 1004,
+                        bagFunction = 1006;
+constexpr std::uint32_t townMusic = 11300205;
+constexpr int weaponSlot = 6;
+
+void OpenTown() {
+    MainCitySys::OpenMainCity();
+    AudioMgr::PlayBgAudio(townMusic);
+    AudioMgr::TurnOnAudio(false);
+}
+
+struct Tab {
+    SystemEnum state;
+    Ref<Node> View::*button, View::*highlight;
+    std::uint32_t function;  // 0: always open
+    void (*open)();          // null: the root switches to the state
+    bool reopens = false;    // also while its page is the current one
+};
+constexpr Tab tabs[] = {
+    {SystemEnum::Home, &View::Button_HomePage, &View::ui_homefx, homeFunction, [] { HomeSys::OpenHome(); }, true},
+    {SystemEnum::RoleEquip, &View::Button_Role, &View::ui_rolefx, roleFunction, nullptr},
+    {SystemEnum::RoleSkill, &View::Button_Skills, &View::ui_skillsfx, skillFunction,
+     [] { SkillSys::OpenSys(weaponSlot); }},
+    {SystemEnum::Battle, &View::Button_Battle, &View::ui_battlefx, 0, nullptr},
+    {SystemEnum::Bag, &View::Button_Bag, &View::ui_bagfx, bagFunction, nullptr},
+    {SystemEnum::MainCity, &View::Button_Fourt, &View::ui_fourtfx, townFunction, OpenTown},
+};
+
+struct GuidePress {
+    std::uint32_t step;
+    Ref<Node> View::*button;
+    SystemEnum leadsTo;  // the page that its chain is about
+};
+constexpr GuidePress guidePresses[] = {
+    {2001, &View::Button_Role, SystemEnum::RoleEquip},       {4001, &View::Button_Role, SystemEnum::EquipRebuild},
+    {5001, &View::Button_Role, SystemEnum::SkillRebuild},    {5015, &View::Button_Skills, SystemEnum::RoleSkill},
+    {6001, &View::Button_Role, SystemEnum::EquipRebuild},    {7001, &View::Button_Battle, SystemEnum::Map},
+    {8001, &View::Button_Battle, SystemEnum::OfflineReward},
+};
+
+void Open(const Tab& tab) {
+    if (CGameRoot::GetState() == tab.state && !tab.reopens) return;
+    if (tab.open)
+        tab.open();
+    else
+        CGameRoot::SwitchStateSington(tab.state);
+}
+
+bool HasSkillToImprove() { return SkillSys::SkillRedNode() && GameItemHelper::CheckFuncUnlock(skillFunction); }
+bool HasPackageToOpen() { return RedDots::Ask(BagSys::IsContainItemPackage) && !RedDots::Ask(BagSys::IsBagEquipFull); }
+bool HasBookToFill() {
+    return (EquipBookSys::EquipBookRedNode() || SkillBookSys::SkillBookRedNode()) &&
+           GameItemHelper::CheckFuncUnlock(townFunction);
+}
+}  // namespace
+
+DESCRIBED(MainGamePageSys);
+
+void MainGamePageSys::Describe(Class<MainGamePageSys>& c) {
+    c.base<CGameSystem>()
+        .method("StateEnter", &MainGamePageSys::StateEnter)
+        .method("StateLeave", &MainGamePageSys::StateLeave);
+}
+
+void MainGamePageSys::SysInit() {
+    CGameRoot::Instance()->stateLeaveCallback.Add(this, [this] { StateLeave(); });
+    CGameRoot::Instance()->stateEnterCallback.Add(this, [this] { StateEnter(); });
+}
+
+void MainGamePageSys::StateEnter() {
+    if (std::ranges::count(tabs, CGameRoot::GetState(), &Tab::state)) _SysEnter();
+}
+
+void MainGamePageSys::BindFunc() {
+    for (const Tab& tab : tabs)
+        Bind({Gate::Row((*CtrlUI).*tab.button, ClickSound::Button, tab.function,
+                        WhenBuilt(tab.state, [&tab] { Open(tab); }))});
+}
+
+void MainGamePageSys::Draw() {
+    for (const Tab& tab : tabs) ((*CtrlUI).*tab.highlight)->Show(tab.state == CGameRoot::GetState());
+}
+
+void MainGamePageSys::AddListener() {
+    ShowRedDots();
+    OfferGuideSteps();
+}
+
+void MainGamePageSys::ShowRedDots() {
+    RedDots::Show(scope,
+                  {{CtrlUI->BattleRed,
+                    {AchieveSys::RedPoint, SignSys::SignRed, WelfareSys::RedPoint, MapHostSys::OfflineMapRed,
+                     NewbieSys::RedPoint, FestivalSys::RedPoint, RechargeSys::RedPoint, WarOrderSys::RedPoint}},
+                   {CtrlUI->BagFullRed, {BagSys::IsBagEquipFull}},
+                   {CtrlUI->BagRed, {HasPackageToOpen}},
+                   {CtrlUI->SkillRed, {HasSkillToImprove}},
+                   {CtrlUI->FourtRed,
+                    {PartySys::RedHotNode, PartySys::RedNewNode, WarOrderSys::RedPoint, ActivityRechargeSys::RedPoint,
+                     HasBookToFill}}});
+}
+
+void MainGamePageSys::OfferGuideSteps() {
+    for (const GuidePress& press : guidePresses)
+        if (IsBuilt(press.leadsTo)) GuideSteps::Offer(scope, {{press.step, (*CtrlUI).*press.button}});
+}
+
+// These three take too long for every step. An open page keeps its own dot up to date.
+void MainGamePageSys::SysUpdateOne() {
+    if (!CtrlUI || CGameRoot::IsOverSysOn() || CGameRoot::GetState() == SystemEnum::MainCity) return;
+    if (CGameRoot::GetState() != SystemEnum::RoleSkill) SkillSys::UpdateRedNode();
+    SkillBookSys::UpdateSkillBookRedNode();
+    EquipBookSys::UpdateEquipBookRedNode();
+}
