@@ -12,7 +12,7 @@
 #include "game/features/modes/EndLessAreaSys.h"
 #include "game/features/modes/OfflineRewardSys.h"
 #include "game/fight/maps/MapSceneSys.h"
-#include "game/fight/maps/display/CameraMotion.h"
+#include "game/fight/display/CameraMotion.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdInfo.h"
 #include "game/player/platform/RemoteSetControl.h"

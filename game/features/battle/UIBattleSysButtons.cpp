@@ -22,7 +22,7 @@
 #include "game/features/shop/AdBuffSys.h"
 #include "game/features/shop/RechargeSys.h"
 #include "game/fight/maps/course/BattleCourse.h"
-#include "game/fight/maps/display/CameraMotion.h"
+#include "game/fight/display/CameraMotion.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/RoleManager.h"
 #include "views/uibattle/UISkillDesc.h"

@@ -3,7 +3,7 @@
 #include "game/features/battle/screen/Panels.h"
 #include "game/fight/maps/MapDrops.h"
 #include "game/fight/maps/course/BattleCourse.h"
-#include "game/fight/maps/display/CameraMotion.h"
+#include "game/fight/display/CameraMotion.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
 #include "game/player/ads/AdInfo.h"

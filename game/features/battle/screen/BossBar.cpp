@@ -5,7 +5,7 @@
 #include "game/features/common/Widgets.h"
 #include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/course/BattleCourse.h"
-#include "game/fight/maps/display/CameraMotion.h"
+#include "game/fight/display/CameraMotion.h"
 #include "game/fight/roles/Monster.h"
 #include "game/fight/roles/data/RoleData.h"
 #include "views/uibattle/UIBattle.h"

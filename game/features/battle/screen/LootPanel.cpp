@@ -7,7 +7,7 @@
 #include "game/core/widgets/ItemLists.h"
 #include "game/features/items/ItemCells.h"
 #include "game/fight/maps/MapDrops.h"
-#include "game/fight/maps/display/CameraMotion.h"
+#include "game/fight/display/CameraMotion.h"
 #include "game/player/items/CDropTempCS.h"
 #include "game/player/items/ItemBase.h"
 #include "views/uibag/UIBagItem.h"
