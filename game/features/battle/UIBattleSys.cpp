@@ -58,7 +58,7 @@ void UIBattleSys::SysInit() { NotifyNet::Event::Register(Pb::CNetMsgID::E_Change
 void UIBattleSys::SysEnter() {
     Page::SysEnter();
     SetmapFog(true);
-    DebugX::Log("今日在线总时长:{0}分钟", CNetSys::Instance()->gameCfgCS->online_day);
+    DebugX::Log("今日在线总时长:{0}分钟", CNetSys::Instance()->gameCfg->online_day);
     if (!std::exchange(IsEntered, true)) NoticeSys::OpenNoticePage(RemoteSetControl::Instance()->GetNotice(), true);
     if (MapSceneSys::Instance()->mapid == firstOfflineMap && !CNetSys::Instance()->GuildIsDone(firstGuideStep))
         GuideSys::OpenGuidePage(firstGuideStep);
