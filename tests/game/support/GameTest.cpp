@@ -127,7 +127,7 @@ void GameTest::Tap(std::string_view widget) {
 void GameTest::Tap(Node& widget) {
     const Area area = widget.GetRect()->GetWorldArea();
     const Vec2 corner = Canvas::ToScreen(Vec3(area.x + 4, area.y + 4, 0));
-    const bool isGround = area.height * Canvas::GetScale() >= Window::GetSize().y - 1;
+    const bool isGround = area.height * Canvas::GetScale() >= float(Window::GetHeight() - 1);
     page = widget;
     if (!isGround) return Press("");
     EXPECT_EQ(Pointers::HitsAt(corner).at(0), &widget);

@@ -1,0 +1,64 @@
+#include "game/features/account/GuideSys.h"
+
+#include "game/features/common/GuideSteps.h"
+#include "tests/game/support/GameTest.h"
+
+namespace {
+class GuideSysTest : public GameTest {
+protected:
+    // Steps of one chain, whose own pages are not open here.
+    static constexpr std::uint32_t first = 5017, second = 5018, third = 5019;
+    void LaunchAndSkip() {
+        Launch(Guide::On);
+        Tap("JumpBtn");
+    }
+    void Offer(std::uint32_t step) {
+        GuideSteps::Offer(scope, {{step, Ref<Node>(Find("HeadImg")), [this, step] { taken.push_back(step); }}});
+    }
+    Scope scope;
+    std::vector<std::uint32_t> taken;
+};
+}  // namespace
+
+TEST_F(GuideSysTest, TheHoleLiesOnItsButtonOnEveryScreen) {
+    Launch(Guide::On);
+    for (const auto& [width, height] : {std::pair(750, 1334), {1080, 2400}, {1536, 2048}}) {
+        Window::Resize(width, height);
+        RunFrames(2);
+        const Area hole = Find("Click_Button")->GetRect()->GetWorldArea();
+        EXPECT_LT(glm::distance(hole.Center(), Find("BtnBossKill")->GetRect()->GetWorldArea().Center()), 1) << height;
+        for (const char* other : {"Content_Image", "JumpBtn"})
+            EXPECT_FALSE(hole.Overlaps(Find(other)->GetRect()->GetWorldArea())) << other;
+    }
+}
+
+TEST_F(GuideSysTest, ASkippedStepComesAgain) {
+    LaunchAndSkip();
+    EXPECT_FALSE(IsOpen(SystemEnum::Guide));
+    Restart();
+    EXPECT_TRUE(GuideSys::IsShowing(1001));
+}
+
+TEST_F(GuideSysTest, AChainWaitsForThePageOfItsNextStep) {
+    LaunchAndSkip();
+    Offer(first);
+    Offer(third);
+    GuideSys::OpenGuidePage(first);
+    GuideSys::OpenGuidePage(third);  // the one that is shown stays
+    Picture("guide-top");
+    Tap("Click_Button");
+    RunFrames(2);
+    EXPECT_FALSE(IsOpen(SystemEnum::Guide));
+
+    Offer(second);
+    Tap("Click_Button");
+    EXPECT_TRUE(GuideSys::IsShowing(third));
+    EXPECT_EQ(taken, (std::vector{first, second}));
+
+    scope.End();
+    RunFrames(2);
+    EXPECT_FALSE(IsOpen(SystemEnum::Guide)) << "its page has left";
+    Offer(first);
+    GuideSys::OpenGuidePage(first);
+    EXPECT_FALSE(IsOpen(SystemEnum::Guide)) << "it is done";
+}

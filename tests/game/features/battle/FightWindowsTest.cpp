@@ -1,0 +1,158 @@
+// The windows that open over a fight: death, result, damage and chests.
+#include "game/core/rules/AppHelper.h"
+#include "game/core/tables/Maps.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/features/battle/BattleResultSys.h"
+#include "game/features/battle/DeadSys.h"
+#include "game/features/battle/MapBoxSys.h"
+#include "game/features/common/Widgets.h"
+#include "game/fight/maps/MapBoxOffer.h"
+#include "tests/game/features/battle/BattleTest.h"
+
+namespace {
+class FightWindowsTest : public BattleTest {
+protected:
+    void Die() {
+        WaitForHero();
+        GetHero().ChangeHP(-GetHero().m_roleData->HP);
+        RunUntil([] { return IsOpen(SystemEnum::Dead); });
+    }
+    static bool StandsAgain() { return !GetHero().mIsDead && !IsOpen(SystemEnum::Dead); }
+};
+}  // namespace
+
+TEST_F(FightWindowsTest, TheFallenHeroPaysWithACoinBeforeDiamondsOrWithAVideo) {
+    Launch();
+    Net().ReduceMoney(CoinType::Diamond, Net().GetDiamond());
+    Net().ReduceItemOne(AppHelper::reborn_coin, Net().GetItemNum(AppHelper::reborn_coin));
+    Die();
+    Picture("dead");
+    const int revives = Course().revives.lastRebornNum;
+    Tap("DiamondBtn");
+    EXPECT_TRUE(WasTold(100050));
+    EXPECT_FALSE(StandsAgain());
+
+    Give(AppHelper::gold_stone, Revives::GetPrice() + 1);
+    Tap("DiamondBtn");
+    EXPECT_TRUE(StandsAgain());
+    EXPECT_EQ(Net().GetDiamond(), 1u);
+
+    Give(AppHelper::gold_stone, 1000);
+    Give(AppHelper::reborn_coin, 3);
+    Die();
+    EXPECT_EQ(TextOf("ReviveItemNum"), "x1 (3)");
+    Tap("DiamondBtn");
+    EXPECT_EQ(Net().GetItemNum(AppHelper::reborn_coin), 2);
+    EXPECT_EQ(Net().GetDiamond(), 1001u);
+
+    Die();
+    Tap("AdBtn");
+    if (Sees("OkBtn_Button")) Tap("OkBtn_Button");
+    EXPECT_TRUE(RunUntil(StandsAgain, 40));
+    EXPECT_EQ(Course().revives.lastRebornNum, revives - 3);
+}
+
+TEST_F(FightWindowsTest, WithoutARevivePlayerOrCountDownGivesUp) {
+    Launch();
+    Give(AppHelper::reborn_coin, 5);
+    GoToMap(firstLamp);
+    Die();
+    Tap("DiamondBtn");
+    Die();
+    EXPECT_FALSE(Sees("DiamondBtn"));
+    EXPECT_FALSE(Sees("AdBtn"));
+    Picture("dead-for-good");
+    Tap("GiveUpBtn");
+    EXPECT_TRUE(RunUntil([] { return Sees("LoseObj"); }));
+    ASSERT_TRUE(ArrivesOn(firstRest));
+
+    GoToMap(firstLamp);
+    Die();
+    EXPECT_TRUE(ArrivesOn(firstRest, 40));
+    EXPECT_EQ(Net().GetMainMapId(), firstLamp);
+}
+
+TEST_F(FightWindowsTest, ClosedFromOutsideAWindowActsOnceButNotDuringAMapChange) {
+    Launch();
+    int acted = 0;
+    const std::function<void()> windows[] = {
+        [&] { DeadSys::OpenByHeroDie([&] { ++acted; }, [] { FAIL(); }, 3); },
+        [&] { BattleResultSys::OpenBattleResult({}, true, [&] { ++acted; }); }};
+    for (const auto& open : windows) {
+        acted = 0;
+        open();
+        CGameRoot::CloseAllOverlapState();
+        RunSeconds(7);
+        EXPECT_EQ(acted, 1);
+
+        open();
+        GoToMap(firstRest);
+        open();
+        MapSceneSys::Instance()->ChangeMap(firstRest, EMapLoadType::E_Reload);
+        ASSERT_TRUE(ArrivesOn(firstRest));
+        EXPECT_FALSE(IsOpen(SystemEnum::Dead) || IsOpen(SystemEnum::BattleResult));
+        EXPECT_EQ(acted, 1);
+    }
+}
+
+TEST_F(FightWindowsTest, TheTimerOfOneResultDoesNotCloseTheNext) {
+    Launch();
+    BattleResultSys::OpenBattleResult({}, true, nullptr);
+    RunSeconds(4);
+    Tap("CloseBg");
+    List<SGReward> loot;
+    for (std::uint32_t quality = 1; quality <= 6; ++quality) loot.Add({AppHelper::base_weapon, 1, quality});
+    for (std::uint32_t item = AppHelper::enh_stone; loot.Count() < 14; ++item) loot.Add({item, 12});
+    BattleResultSys::OpenBattleResult(loot, true, nullptr);
+    Picture("result-full");
+    RunSeconds(5);
+    EXPECT_TRUE(IsOpen(SystemEnum::BattleResult));
+    RunSeconds(1.1);
+    EXPECT_FALSE(IsOpen(SystemEnum::BattleResult));
+}
+
+TEST_F(FightWindowsTest, TheTrainingYardEndsWithTheDamageDealt) {
+    Launch();
+    GoToMap(trainingYard);
+    ASSERT_TRUE(RunUntil([] { return IsOpen(SystemEnum::BattleDam); }, 120));
+    Picture("damage");
+    EXPECT_NE(TextOf("AttrValue").find(ShortNumber(std::int64_t(Course().damage.GetRows()[0].sum))), std::string::npos);
+    RunSeconds(10);
+    EXPECT_FALSE(IsOpen(SystemEnum::BattleResult));
+    Tap("CloseBG");
+    EXPECT_TRUE(ArrivesOn(firstRest));
+}
+
+TEST_F(FightWindowsTest, AChestIsChangedAtThePriceShownAndOpenedOnlyByItsButton) {
+    constexpr int uid = 7;
+    Launch();
+    GoToMap(openedMap);
+    const auto& boxes = GetAllRecord<ResMapBoxData>();
+    Net().SetMapBox(uid, (*std::ranges::find(boxes, 1u, [](const auto& box) { return box->quality; }))->tab.id);
+    int opened = 0;
+    MapBoxSys::OpenMapBox(uid, [&] { ++opened; });
+    EXPECT_FALSE(RoleAI::GlobalEnableAI);
+    Tap("BtnRebuild");
+    EXPECT_TRUE(WasTold(10036));
+
+    Give(AppHelper::touch_stone_1, 500);
+    Tap("Stone");
+    Picture("chest");
+    while (MapBoxOffer(uid).stones.Count() == 2) {  // until it is too good for touch stones
+        const std::int64_t price = MapBoxOffer(uid).stones[0].count, owned = Net().GetItemNum(AppHelper::touch_stone_1);
+        EXPECT_EQ(TextOf("Stone/Count"), ::PageText(10045, price, owned));
+        Tap("BtnChange");
+        RunFrame();
+        ASSERT_EQ(Net().GetItemNum(AppHelper::touch_stone_1), owned - price);
+    }
+    Picture("chest-changed");
+    EXPECT_TRUE(Sees("BtnRebuild"));
+    Tap("CloseBG");
+    EXPECT_EQ(opened, 0);
+    EXPECT_TRUE(RoleAI::GlobalEnableAI);
+
+    MapBoxSys::OpenMapBox(uid, [&] { ++opened; });
+    Tap("BtnEnter");
+    EXPECT_EQ(opened, 1);
+    EXPECT_FALSE(IsOpen(SystemEnum::MapBox));
+}

@@ -1,0 +1,297 @@
+#include "game/features/battle/UIBattleSys.h"
+
+#include "engine/device/Preferences.h"
+#include "game/core/resources/ConfirmWinSys.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/tables/Buffs.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/features/battle/screen/BossBar.h"
+#include "game/features/battle/screen/MapHeader.h"
+#include "game/features/common/Widgets.h"
+#include "game/fight/display/CameraMotion.h"
+#include "game/fight/maps/MapDrops.h"
+#include "game/fight/maps/MoveInput.h"
+#include "game/fight/skills/SkillInstance.h"
+#include "game/player/ads/AdInfo.h"
+#include "game/player/platform/RemoteSetControl.h"
+#include "tests/game/features/battle/BattleTest.h"
+
+namespace {
+class UIBattleSysTest : public BattleTest {};
+}  // namespace
+
+TEST_F(UIBattleSysTest, ANewPlayerLightsHisFirstLampAndFindsItBurningAfterARestart) {
+    Launch(Guide::On);
+    Picture("first-launch");
+    Tap("Click_Button");
+    ASSERT_TRUE(ArrivesOn(firstLamp));
+    EXPECT_TRUE(Sees("EnterMapTip"));
+    EXPECT_FALSE(Sees("BtnBossKill"));
+    EXPECT_EQ(TextOf("MapWave"), ::PageText(10039, 1));
+    Picture("map-entered");
+
+    ASSERT_TRUE(RunUntil([] { return Sees("BossAppearAnimation"); }, 240));
+    EXPECT_GT(Net().GetExp() + Net().GetLevel(), 1u);
+    EXPECT_FALSE(Sees("EnterMapTip"));
+    Picture("boss-arrives");
+    ASSERT_TRUE(RunUntil([] { return Sees("PlayTime"); }));
+    EXPECT_EQ(TextOf("BossHpNum"), "x1");
+    RunSeconds(4);
+    Picture("boss-fight");
+    ASSERT_TRUE(RunUntil([] { return Sees("BattleFinished"); }, 60));
+    Picture("won");
+    EXPECT_FALSE(Sees("BossHpImg"));
+
+    ASSERT_TRUE(RunUntil([] { return Sees("WinObj"); }));
+    Picture("result");
+    ASSERT_TRUE(ArrivesOn(firstRest));
+    EXPECT_EQ(TextOf("Capter"), ::PageText(10940, 1, 2));
+    EXPECT_EQ(TextOf("TextCoinTotal"), ShortNumber(std::int64_t(Net().GetCoin())));
+    EXPECT_EQ(TextOf("ExpText"), Format("{0}/{1}", Net().GetExp(), Net().GetExpMax()));
+
+    Restart();
+    EXPECT_FALSE(IsOpen(SystemEnum::Guide));
+    EXPECT_EQ(TextOf("Capter"), ::PageText(10940, 1, 2));
+}
+
+TEST_F(UIBattleSysTest, TheHeroFollowsTheStickAsTheCameraSeesIt) {
+    Launch();
+    WaitForHero();
+    for (const Vec2 way : {Vec2(100, 0), Vec2(0, -100)}) {
+        const Vec2 finger{375, 600};
+        Window::Push({.kind = InputEvent::Kind::Press, .position = finger});
+        RunFrame();
+        MoveTo(finger + way);
+        RunSeconds(0.8);  // a blow that was begun ends first
+        const Vec3 from = GetHero().m_position;
+        RunSeconds(0.3);
+        const Camera& camera = *CameraMotion::Main();
+        const Vec2 seen = Vec2(camera.WorldToScreen(GetHero().m_position) - camera.WorldToScreen(from));
+        EXPECT_GT(glm::dot(glm::normalize(seen), glm::normalize(way)), 0.8f);
+        Picture("steering");
+        Release(finger + way);
+        EXPECT_FALSE(MoveInput::Isjoymove);
+    }
+    Aim("BtnBossKill");
+    Drag("", {0, 150}, false);
+    EXPECT_FALSE(MoveInput::Isjoymove) << "a finger on a button does not steer";
+}
+
+TEST_F(UIBattleSysTest, ASkillIsDescribedWhileHeldAndCastByAPress) {
+    Launch();
+    WaitForHero();
+    const Ref<SkillInstance> skill = GetHero().m_roleSkill->GetUsedSkills()[0];
+    const std::uint32_t id = skill->skillid;
+    const auto isAuto = [id] { return GetHero().m_roleSkill->GetSkillById(id)->isAuto(); };
+    ASSERT_TRUE(isAuto());
+    Preferences::SetFloat(skill->id_str, 99);
+
+    Aim("ClickBtn");
+    Hold("");
+    RunSeconds(0.3);
+    Release(MiddleOf(""));
+    Picture("skill-held");
+    EXPECT_LE(Preferences::GetFloat(skill->id_str), skill->skilldist + 0.1f) << "beyond its range";
+    Aim("SliderDist");
+    Drag("", {-200, 0});
+    EXPECT_EQ(TextOf("TextDist"), "1");
+    EXPECT_EQ(Preferences::GetFloat(skill->id_str), 1);
+    Tap("AutoBg");
+    EXPECT_FALSE(Sees("SkillDescPanel"));
+    EXPECT_FALSE(isAuto());
+
+    const auto isUsed = [id] { return GetHero().m_roleSkill->GetSkillById(id)->Isusing; };
+    RunUntil([&] { return !isUsed() && TextOf("CDTime").empty(); }, 30);
+    for (int step = 0; step < 120; ++step, RunFrame()) ASSERT_FALSE(isUsed()) << "he casts it by himself";
+    Tap("ClickBtn");
+    EXPECT_TRUE(RunUntil(isUsed, 20));
+}
+
+TEST_F(UIBattleSysTest, TheWayOnOpensWithEnoughKills) {
+    Launch();
+    PassLamp(112001);
+    const int needed = Course().GetKillsNeeded();
+    ASSERT_GT(needed, 1);
+    while (Course().monsterKillNum < needed / 2) Course().CountKill();
+    RunSeconds(0.5);
+    Picture("half-charged");
+    EXPECT_EQ(TextOf("KillCount"), ::PageText(801720, Course().monsterKillNum, needed));
+    EXPECT_FALSE(Sees("BossCoverTween"));
+    Tap("BtnBossKill");
+    EXPECT_TRUE(WasTold(100155));
+
+    while (Course().monsterKillNum < needed) Course().CountKill();
+    EXPECT_TRUE(Sees("BossCoverTween"));
+    Tap("BtnBossKill");
+    EXPECT_TRUE(ArrivesOn(112002));
+}
+
+TEST_F(UIBattleSysTest, ButtonsAppearAsTheyUnlockAndFoldAway) {
+    Launch();
+    for (const char* button : {"BtnAchieve", "BtnAdGift", "BtnAdBuff", "DiamondAddBtn", "BtnImgBg", "BtnGoOut"})
+        EXPECT_FALSE(Sees(button)) << button;
+    for (const char* locked : {"BtnMapInfo", "FastRewardBtn"}) {
+        Tap(locked);
+        EXPECT_TRUE(WasTold(400104)) << locked;
+    }
+    PassLamp(111004);
+    EXPECT_TRUE(Sees("BtnAchieve"));
+    EXPECT_FALSE(Sees("BtnAdGift"));
+
+    PassLamp(111006);
+    const char* const folding[] = {"BtnAdGift", "BtnAdBuff", "BtnAdDropBuff", "DiamondAddBtn", "ArrowUpBtn"};
+    Tap("ArrowUpBtn");
+    for (const char* button : folding) EXPECT_FALSE(Sees(button)) << button;
+    EXPECT_TRUE(Sees("BtnAchieve"));
+    Picture("folded");
+    Tap("ArrowDownBtn");
+    for (const char* button : folding) EXPECT_TRUE(Sees(button)) << button;
+}
+
+TEST_F(UIBattleSysTest, EveryWayToAnotherPageOpensItOrSaysThatItIsNotBuilt) {
+    Launch();
+    PassLamp(111010);
+    const std::pair<const char*, SystemEnum> ways[] = {{"OfflineRewardBtn", SystemEnum::OfflineReward},
+                                                       {"FastRewardBtn", SystemEnum::ActivityFastReward},
+                                                       {"BtnMapInfo", SystemEnum::Map},
+                                                       {"BtnAchieve", SystemEnum::Achieve},
+                                                       {"BtnAdGift", SystemEnum::Welfare},
+                                                       {"DiamondAddBtn", SystemEnum::Welfare},
+                                                       {"BtnAdBuff", SystemEnum::AdBuff},
+                                                       {"BtnAdDropBuff", SystemEnum::AdBuff},
+                                                       {"HeadImg", SystemEnum::Setting}};
+    for (const auto& [button, system] : ways) {
+        CGameRoot::SwitchStateSington(SystemEnum::Battle);
+        Tap(button);
+        const bool built = CGameRoot::GetSystem(system)->HasPage();
+        EXPECT_EQ(IsOpen(system), built) << button;
+        EXPECT_EQ(WasTold(100900), !built) << button;
+    }
+}
+
+TEST_F(UIBattleSysTest, TheFightStandsStillOnlyWhileTheQuestionToLeaveIsUp) {
+    Launch();
+    GoToMap(firstLamp);
+    const std::function<void()> waysOut[] = {[this] { Tap("CancelBtn_Button"); }, [this] { Tap("CloseBG"); },
+                                             [] { CGameRoot::CloseAllOverlapState(); },
+                                             [] { ConfirmWinSys::OpenSys({.content = "Another question"}); }};
+    for (const auto& wayOut : waysOut) {
+        Tap("BtnGoOut");
+        EXPECT_EQ(Clock::GetScale(), 0);
+        wayOut();
+        EXPECT_EQ(Clock::GetScale(), 1);
+    }
+    ConfirmWinSys::Close();
+    EXPECT_EQ(Net().GetCurMapId(), firstLamp);
+
+    Tap("BtnGoOut");
+    Tap("OkBtn_Button");
+    ASSERT_TRUE(RunUntil([] { return Sees("LoseObj"); }));
+    Picture("result-lost");
+    Tap("CloseBg");
+    EXPECT_TRUE(ArrivesOn(firstRest, 3));
+    EXPECT_EQ(Net().GetMainMapId(), firstLamp);
+}
+
+TEST_F(UIBattleSysTest, TheRulesOfAMapAreToldLineByLine) {
+    Launch();
+    GoToMap(openedMap);
+    const auto wordsAt = [](int gap) {
+        Net().expCS->level = std::uint32_t(AppHelper::GetCurMapMonsterLevel() + gap);
+        return MapHeader::GetMapWords();
+    };
+    const auto has = [](const std::string& words, int text, int percent) {
+        return words.find(::PageText(text, percent)) != words.npos;
+    };
+    EXPECT_EQ(wordsAt(0), "");
+    EXPECT_EQ(wordsAt(20), ::PageText(10119, 200) + "\n");
+    EXPECT_TRUE(has(wordsAt(21), 10122, 40));
+    EXPECT_TRUE(has(wordsAt(41), 10122, 80));
+    RemoteSetControl::Instance()->GlobalDropRate = 1.5f;
+    RemoteSetControl::Instance()->GlobalDropNum = 1.004f;
+    EXPECT_EQ(wordsAt(0), ::PageText(100075, 50) + "\n");
+
+    const std::string words = wordsAt(30);
+    Tap("MapWordBtn");
+    EXPECT_EQ(TextOf("MapWrodText"), words);
+    Picture("map-words");
+    Tap("MapWordBtn");
+    EXPECT_FALSE(Sees("MapWordPanel"));
+}
+
+TEST_F(UIBattleSysTest, AnAdBuffShowsItsTimeAndLeavesTheSaveWhenItIsOver) {
+    Launch();
+    PassLamp(111006);
+    const AdInfo slot(AdBuffTypeEnum::E_AttrBuff);
+    EXPECT_TRUE(Sees("BtnAdBuff/Press/Red"));
+    slot.SetBuffTime(*AdInfo::DrawOffer(slot.adType)[0], 4);
+    RunSeconds(1.1);
+    EXPECT_TRUE(TextOf("BtnAdBuff/Press/Time").starts_with("00:0"));
+    EXPECT_FALSE(Sees("BtnAdBuff/Press/Red"));
+    EXPECT_TRUE(Sees("BtnAdDropBuff/Press/Red"));
+    RunSeconds(4.5);
+    EXPECT_TRUE(Sees("BtnAdBuff/Press/Title"));
+    EXPECT_EQ(slot.id(), 0u);
+}
+
+TEST_F(UIBattleSysTest, TheBestMonthCardFramesThePortrait) {
+    Launch();
+    EXPECT_FALSE(Sees("AdCardBtn"));
+    Net().BuyMonthCard(MonthCardType::CardOne);
+    Net().BuyMonthCard(MonthCardType::CardThree);
+    RunFrames(2);
+    CGameRoot::CloseAllOverlapState();
+    EXPECT_TRUE(Sees("CardFrameThree"));
+    EXPECT_FALSE(Sees("CardFrameOne"));
+    Tap("AdCardBtn");
+    Picture("month-card");
+    const DateTime three = Net().GetAdCardEndTimeThree(), one = Net().GetAdCardEndTimeOne();
+    EXPECT_EQ(TextOf("CardDescTxt"), ::PageText(10415, three.Year(), three.Month(), three.Day()) + "\n" +
+                                         ::PageText(10430, one.Year(), one.Month(), one.Day()));
+    Tap("CloseCardDesc");
+    EXPECT_FALSE(Sees("CardDescTxt"));
+}
+
+TEST_F(UIBattleSysTest, TheListOfBuffsClosesWithTheLastOne) {
+    constexpr std::uint32_t burning = 10004;
+    Launch();
+    WaitForHero();
+    RunUntil([] { return GetHero().m_buffMgr->GetIconBuff().empty(); });
+    GetHero().m_buffMgr->AddHeroBuff(burning);
+    Tap("BuffBtn");
+    EXPECT_NE(TextOf("BuffName").find(GetRecordById<ResBuffData>(burning)->name()), std::string::npos);
+    Picture("buffs");
+    EXPECT_TRUE(RunUntil([] { return !Sees("BuffDescPanel"); }));
+}
+
+TEST_F(UIBattleSysTest, CoinsFlyOnEveryMapAndAllGoBack) {
+    Launch();
+    GoToMap(trainingYard);
+    const auto flying = [] { return UIBattleSys::Instance()->GetView()->ImageTween->GetChildCount(); };
+    MapDrops::rewardFlies.Raise(MapDrops::expFlight, GetHero().m_position);
+    EXPECT_EQ(flying(), 0) << "finds fly only to the challenge button";
+    MapDrops::rewardFlies.Raise(MapDrops::coinFlight, GetHero().m_position);
+    EXPECT_TRUE(Sees("ImageTween"));
+    EXPECT_EQ(flying(), 1);
+    RunSeconds(0.5);
+    Picture("coin");
+    EXPECT_TRUE(RunUntil([&] { return flying() == 0; }, 3));
+}
+
+TEST(BossLayers, CountsFillsAndColoursTheLayers) {
+    constexpr Color red{1, 0, 0, 1};
+    const struct {
+        std::int64_t hp, maxHp, count;
+        float fill;
+    } cases[] = {{35000, 35000, 4, 1},   {32500, 35000, 4, 0.5f}, {29000, 35000, 3, 0.9f}, {10000, 35000, 2, 0},
+                 {5000, 35000, 1, 0.5f}, {30000, 30000, 3, 1},    {10000, 10000, 1, 1},    {300, 1200, 1, 0.25f}};
+    for (const auto& each : cases) {
+        const BossLayers layers = BossLayers::Of(each.hp, each.maxHp);
+        EXPECT_EQ(layers.count, each.count) << each.hp;
+        EXPECT_FLOAT_EQ(layers.fill, each.fill) << each.hp;
+        EXPECT_EQ(layers.top == red, each.count == 1) << each.hp;
+    }
+    // What lay below comes to the top.
+    for (const std::int64_t hp : {115000, 35000, 25000, 15000})
+        EXPECT_EQ(BossLayers::Of(hp, 115000).below, BossLayers::Of(hp - 10000, 115000).top) << hp;
+}

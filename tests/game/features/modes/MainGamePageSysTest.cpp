@@ -1,0 +1,48 @@
+#include "tests/game/support/GameTest.h"
+
+namespace {
+class MainGamePageSysTest : public GameTest {};
+
+const struct {
+    const char *button, *highlight;
+    SystemEnum state;
+} tabs[] = {{"Button_HomePage", "ui_homefx", SystemEnum::Home},
+            {"Button_Role", "ui_rolefx", SystemEnum::RoleEquip},
+            {"Button_Skills", "ui_skillsfx", SystemEnum::RoleSkill},
+            {"Button_Bag", "ui_bagfx", SystemEnum::Bag},
+            {"Button_Fourt", "ui_fourtfx", SystemEnum::MainCity}};
+}  // namespace
+
+TEST_F(MainGamePageSysTest, ATabIsLockedUntilItsLampBurns) {
+    Launch();
+    for (const auto& tab : tabs) {
+        EXPECT_TRUE(Sees(Format("{0}/Lock", tab.button))) << tab.button;
+        Tap(tab.button);
+        EXPECT_TRUE(WasTold(400104)) << tab.button;
+        EXPECT_EQ(CGameRoot::GetState(), SystemEnum::Battle);
+    }
+    PassLamp(112001);
+    for (const auto& tab : tabs) {
+        EXPECT_FALSE(Sees(Format("{0}/Lock", tab.button))) << tab.button;
+        Tap(tab.button);
+        const bool built = CGameRoot::GetSystem(tab.state)->HasPage();
+        EXPECT_EQ(IsOpen(tab.state), built) << tab.button;
+        EXPECT_EQ(WasTold(100900), !built) << tab.button;
+        CGameRoot::SwitchStateSington(SystemEnum::Battle);
+    }
+}
+
+TEST_F(MainGamePageSysTest, TheBarFollowsStatesThatOthersSwitchTo) {
+    Launch();
+    PassLamp(112001);
+    for (const auto& tab : tabs) {
+        CGameRoot::SwitchStateSington(tab.state);
+        EXPECT_TRUE(Sees(tab.highlight)) << tab.button;
+        EXPECT_FALSE(Sees("ui_battlefx"));
+        Tap("Button_Battle");
+        EXPECT_EQ(CGameRoot::GetState(), SystemEnum::Battle) << tab.button;
+        EXPECT_FALSE(Sees(tab.highlight));
+    }
+    CGameRoot::SwitchStateSington(SystemEnum::Pet);
+    EXPECT_FALSE(Sees("Button_Battle"));
+}
