@@ -1,22 +1,44 @@
+#include "game/features/account/GuideSys.h"
+#include "game/features/activities/StorySys.h"
+#include "game/features/battle/BattleDamUISys.h"
+#include "game/features/battle/BattleResultSys.h"
+#include "game/features/battle/DeadSys.h"
+#include "game/features/battle/MapBoxSys.h"
+#include "game/features/common/BuiltPages.h"
+#include "game/features/shop/DealSys.h"
 #include "game/fight/AboveFight.h"
 #include "game/start/JoinFloors.h"
 
 namespace {
+constexpr float keeperSeconds = 2;
+
+void Talk(NPCType npc, float seconds, std::function<void()> accepted) {
+    const auto answer = [accepted = std::move(accepted)](bool yes) {
+        if (yes) accepted();
+    };
+    StorySys::Open(npc, answer, seconds);
+}
+
 class Answers : public AboveFight {
     // Roles.
     void ShowDeath(std::function<void()> giveUp, std::function<void()> revive, int seconds) override {
-        giveUp();  // PENDING(battle): DeadSys::OpenByHeroDie
+        DeadSys::OpenByHeroDie(std::move(giveUp), std::move(revive), seconds);
     }
     bool IsScreenDarkened() override { return false; }  // PENDING(hosting): isCloseScreen of both hosting windows
 
     // Maps.
-    // PENDING(battle): the pages of these four, and the dialogues.
-    void ShowBattleResult(const List<SGReward>& loot, bool won, std::function<void()> closed) override { closed(); }
-    void ShowDamageSums(std::function<void()> closed) override { closed(); }
-    void ShowMapBox(int uid, std::function<void()> opened) override { opened(); }
-    void ShowGuide(std::uint32_t step) override {}
-    void TalkToTrader() override {}
-    void TalkToWaveKeeper(std::function<void()> accepted) override { accepted(); }
+    void ShowBattleResult(const List<SGReward>& loot, bool won, std::function<void()> closed) override {
+        BattleResultSys::OpenBattleResult(loot, won, std::move(closed));
+    }
+    void ShowDamageSums(std::function<void()> closed) override { BattleDamUISys::OpenBattleDam(std::move(closed)); }
+    void ShowMapBox(int uid, std::function<void()> opened) override { MapBoxSys::OpenMapBox(uid, std::move(opened)); }
+    void ShowGuide(std::uint32_t step) override { GuideSys::OpenGuidePage(step); }
+    void TalkToTrader() override {
+        Talk(NPCType::DealNPC, 0, WhenBuilt(SystemEnum::Deal, [] { DealSys::OpenDealWin(); }));
+    }
+    void TalkToWaveKeeper(std::function<void()> accepted) override {
+        Talk(NPCType::GodNPC, keeperSeconds, std::move(accepted));
+    }
     void OfferLeftLoot() override {}                                   // PENDING(items): UIBagTempSys::OpenSysTry
     void AddTaskProgress(std::uint32_t target, int count) override {}  // PENDING(welfare): TaskSys::TryAddTaskProgress
 };
