@@ -11,6 +11,7 @@
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/maps/MapDrops.h"
 #include "game/fight/maps/MoveInput.h"
+#include "game/fight/skills/RoleSkill.h"
 #include "game/fight/skills/SkillInstance.h"
 #include "game/player/ads/AdInfo.h"
 #include "game/player/platform/RemoteSetControl.h"
