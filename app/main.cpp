@@ -6,6 +6,7 @@
 //   --seconds N            ends after so many seconds of play; without a window they pass as fast as they can
 //   --picture FILE.png     what the screen shows at the end
 //   --scene NAME           begins with this scene instead of the title
+//   --least-kills N        it is an error when fewer monsters fell
 // Ends with 1 when an error was logged.
 #include <chrono>
 #include <csignal>
@@ -30,6 +31,7 @@ struct Options {
     Window::Mode mode = Window::Mode::Shown;
     int width = 750, height = 1334;
     double seconds = 0;
+    std::int64_t leastKills = 0;
     std::string data, picture, scene = "title";
     bool valid = true;
 };
@@ -72,6 +74,8 @@ Options Read(int count, char** words) {
             options.data = value;
         else if (word == "--seconds")
             options.valid = ReadSeconds(value, options);
+        else if (word == "--least-kills")
+            options.valid = (options.leastKills = ParseInt(value).value_or(0)) > 0;
         else if (word == "--picture")
             options.picture = value;
         else if (word == "--scene")
@@ -116,7 +120,7 @@ int main(int count, char** words) {
     if (!options.valid) {
         std::puts(
             "tarnholt [--offscreen | --no-drawing] [--size WxH] [--data FOLDER] [--seconds N] [--picture FILE.png] "
-            "[--scene NAME]");
+            "[--scene NAME] [--least-kills N]");
         return 2;
     }
     if (!options.data.empty()) Device::SetDataFolder(options.data);
@@ -134,6 +138,7 @@ int main(int count, char** words) {
         PlayShown(options.seconds);
     else
         PlayUnseen(options);
+    if (CountKills() < options.leastKills) Log::Error("only {0} monsters fell", CountKills());
     bool good = Log::Count(LogKind::Error) + Log::Count(LogKind::Exception) == 0;
     if (FrameLoop::IsQuitting() && options.seconds > 0) {
         Log::Error("the game ended by itself");

@@ -8,6 +8,7 @@
 #include "game/core/resources/ABUpdate.h"
 #include "game/core/resources/ResMgr.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
 #include "game/start/JoinFloors.h"
 #include "game/start/SystemList.h"
@@ -31,6 +32,8 @@ void StartGame(const std::string& scene) {
     CGameRoot::SetSystems(AllSystems());
     Scenes::Load(scene);
 }
+
+std::int64_t CountKills() { return BattleCourse::Instance() ? BattleCourse::Instance()->allKills : 0; }
 
 void EndGame() {
     if (Ref<CNetSys> net = CNetSys::Instance(); net && net->IsLogin) net->SaveQueued();

@@ -98,6 +98,7 @@ int BattleCourse::GetKillsNeeded() const {
 }
 
 void BattleCourse::CountKill() {
+    ++allKills;
     Save().offlineRewards.SetOffKillNum();
     if (GetKillsNeeded() < 1) return;
     ++monsterKillNum;

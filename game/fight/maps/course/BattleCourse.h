@@ -24,6 +24,7 @@ public:
     Ref<Monster> GetBoss() const;  // from his arrival to the end of the fight
     int GetKillsNeeded() const;    // for the challenge button; 0 where kills are not counted
     int monsterKillNum = 0;        // since the map was entered or the boss came
+    std::int64_t allKills = 0;  // since the game started
     Signal<> bannerChanged, bossChanged, killsChanged;
 
     // What the player does.
