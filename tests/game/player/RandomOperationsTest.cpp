@@ -1,0 +1,137 @@
+// Operations of the authority in random order, with good and bad arguments and each called twice. The environment's
+// RANDOM_OPERATIONS and RANDOM_SEED make a longer or another run.
+#include "tests/game/player/RandomOperations.h"
+
+#include <map>
+
+#include "game/core/rules/GameItemHelper.h"
+#include "tests/game/support/PlayerTest.h"
+
+RandomFamily::RandomFamily(std::vector<RandomOperation> operations, std::vector<int> refusalTexts,
+                           std::function<void(const CNetSys&)> check)
+    : operations(std::move(operations)), refusalTexts(std::move(refusalTexts)), check(std::move(check)) {
+    All().push_back(this);
+}
+
+std::vector<const RandomFamily*>& RandomFamily::All() {
+    static std::vector<const RandomFamily*> all;
+    return all;
+}
+
+namespace {
+using enum RandomOperation::Trait;
+constexpr int operationsBetweenLoads = 250, operationsOfASave = 5000;
+
+int FromEnvironment(const char* name, int otherwise) {
+    const char* value = std::getenv(name);
+    return value ? std::atoi(value) : otherwise;
+}
+
+class RandomOperationsTest : public PlayerTest {
+protected:
+    // The bytes of every record, without its header, which each saving stamps.
+    static std::vector<std::string> Encode() {
+        std::vector<std::string> all;
+        for (const RecordRow& row : CNetSys::GetRecords()) {
+            const SGGameBaseCS header = std::exchange(*row.header(Net()), {});
+            all.push_back(row.encode(Net()));
+            *row.header(Net()) = header;
+        }
+        return all;
+    }
+
+    // The guids of all pieces. Each is in one place only, though several suits may wear it.
+    static std::set<int> Pieces() {
+        std::set<int> guids;
+        int copies = 0;
+        for (const auto& suit : Net().GetAllRolePlayers())
+            for (const auto& slot : suit->slot_lst)
+                if (slot->one->id != 0) copies += !guids.insert(slot->one->guid).second;
+        const auto all = Net().GetAllEquips();
+        for (const auto& piece : all) guids.insert(piece->guid);
+        EXPECT_EQ(int(guids.size()) + copies, all.Count()) << "a piece is doubled";
+        return guids;
+    }
+
+    bool WasRefused(bool answer) {
+        bool refused = !answer;
+        for (const LogLine& line : lines) {
+            EXPECT_NE(line.kind, LogKind::Exception) << line.text;
+            refused |= line.text.starts_with("refused");
+        }
+        for (const std::string& told : FakePlayerPages().told) refused |= refusals.contains(told);
+        lines.clear();
+        FakePlayerPages().told.clear();
+        return refused;
+    }
+
+    void Call(const RandomOperation& operation, const RandomOperation::Call& call) {
+        bool answer = true;
+        ASSERT_NO_THROW(answer = call(Net()));
+        const bool refused = WasRefused(answer) && !(operation.traits & FalseMayChange);
+        const std::vector<std::string> before = std::exchange(records, Encode());
+        for (std::size_t i = 0; i < records.size(); ++i) {
+            const RecordRow& row = CNetSys::GetRecords()[i];
+            // Taken off the bus, so that the next operation must queue it for itself.
+            const bool queued = Notify::Event::TakeQueued(row.request), changed = before[i] != records[i];
+            if (queued || (changed && (operation.traits & CallerSaves))) toSave.insert(row.request);
+            if (!changed) continue;
+            EXPECT_FALSE(refused) << "a refusal changed " << row.name;
+            EXPECT_TRUE(queued || (operation.traits & (CallerSaves | SavesAtOnce))) << row.name << " was not queued";
+        }
+        const std::set<int> had = std::exchange(pieces, Pieces());
+        EXPECT_TRUE((operation.traits & TakesPieces) || std::ranges::includes(pieces, had)) << "a piece is lost";
+        for (const RandomFamily* family : RandomFamily::All())
+            if (family->check) family->check(Net());
+    }
+
+    void ExpectTheFilesToHoldAll() {
+        for (GameMsgID request : std::exchange(toSave, {})) Notify::Event::Firedelay(request);
+        Net().SaveQueued();
+        Net().LoadData();
+        const std::vector<std::string> loaded = Encode();
+        for (std::size_t i = 0; i < records.size(); ++i)
+            EXPECT_TRUE(loaded[i] == records[i]) << CNetSys::GetRecords()[i].name << " is loaded as another";
+    }
+
+    void Begin() {
+        Pump();
+        Net().SaveQueued();
+        records = Encode();
+        pieces = Pieces();
+    }
+
+    std::vector<std::string> records;
+    std::set<int> pieces;
+    std::set<GameMsgID> toSave;
+    std::set<std::string> refusals;
+};
+}  // namespace
+
+TEST_F(RandomOperationsTest, NoOrderOfCallsHarmsTheSave) {
+    List<const RandomOperation*> wheel;
+    for (const RandomFamily* family : RandomFamily::All()) {
+        for (const RandomOperation& one : family->operations) wheel.insert(wheel.end(), std::size_t(one.weight), &one);
+        for (int text : family->refusalTexts) refusals.insert(GameItemHelper::GetPageValue(text));
+    }
+    ASSERT_FALSE(wheel.empty());
+    std::ranges::sort(wheel, {}, [](auto* one) { return std::string_view(one->name); });  // whatever the linker's order
+    Random::Seed(std::uint64_t(FromEnvironment("RANDOM_SEED", 1)));
+    Begin();
+    const int count = FromEnvironment("RANDOM_OPERATIONS", 2000);
+    for (int step = 1; step <= count && !HasFailure(); ++step) {
+        const RandomOperation& operation = *PickAny(wheel);
+        SCOPED_TRACE(Format("step {0}: {1}", step, operation.name));
+        const RandomOperation::Call call = operation.draw();
+        Call(operation, call);
+        Call(operation, call);
+        deviceStart += Random::Range(0, 600);
+        if (step % operationsBetweenLoads != 0) continue;
+        ExpectTheFilesToHoldAll();
+        if (step % operationsOfASave == 0)
+            StartAnew();  // the first levels and maps come up again
+        else
+            Restart();
+        Begin();
+    }
+}
