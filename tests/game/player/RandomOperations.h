@@ -17,10 +17,10 @@
 
 struct RandomOperation {
     enum Trait {
-        CallerSaves = 1,      // it may leave a changed record unqueued
-        SavesAtOnce = 2,      // it writes the file itself
-        TakesPieces = 4,      // equipment may be gone afterwards
-        FalseMayChange = 8,   // a refusal of it need not leave all as it was
+        CallerSaves = 1,     // it may leave a changed record unqueued
+        SavesAtOnce = 2,     // it writes the file itself
+        TakesPieces = 4,     // equipment may be gone afterwards
+        FalseMayChange = 8,  // a refusal of it need not leave all as it was
     };
     using Call = std::function<bool(CNetSys&)>;
     const char* name;
@@ -48,8 +48,14 @@ RandomOperation Op(const char* name, Function function, Draw... draws) {
 struct RandomFamily {
     // `check` tests the family's own records after every call.
     explicit RandomFamily(std::vector<RandomOperation> operations, std::vector<int> refusalTexts = {},
-                          std::function<void(const CNetSys&)> check = {});
-    static std::vector<const RandomFamily*>& All();
+                          std::function<void(const CNetSys&)> check = {})
+        : operations(std::move(operations)), refusalTexts(std::move(refusalTexts)), check(std::move(check)) {
+        All().push_back(this);
+    }
+    static std::vector<const RandomFamily*>& All() {
+        static std::vector<const RandomFamily*> all;
+        return all;
+    }
     std::vector<RandomOperation> operations;
     std::vector<int> refusalTexts;  // page texts without arguments
     std::function<void(const CNetSys&)> check;

@@ -7,17 +7,6 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "tests/game/support/PlayerTest.h"
 
-RandomFamily::RandomFamily(std::vector<RandomOperation> operations, std::vector<int> refusalTexts,
-                           std::function<void(const CNetSys&)> check)
-    : operations(std::move(operations)), refusalTexts(std::move(refusalTexts)), check(std::move(check)) {
-    All().push_back(this);
-}
-
-std::vector<const RandomFamily*>& RandomFamily::All() {
-    static std::vector<const RandomFamily*> all;
-    return all;
-}
-
 namespace {
 using enum RandomOperation::Trait;
 constexpr int operationsBetweenLoads = 250, operationsOfASave = 5000;

@@ -64,6 +64,13 @@ void PlayerTest::Restart(double awaySeconds) {
     Start();
 }
 
+void PlayerTest::StartAnew() {
+    FrameLoop::Clear();
+    remove_all(folder);
+    Preferences::Reload();
+    Start();
+}
+
 bool PlayerTest::WasTold(int pageText) {
     const std::string& text = GameItemHelper::GetPageValue(pageText);
     const std::size_t open = text.find('{'), close = text.rfind('}');

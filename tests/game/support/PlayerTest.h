@@ -16,6 +16,7 @@ protected:
     static void Pump();  // delivers what is queued on both buses
     // Ends the game with its queued saves written, and starts it from the files so many seconds later.
     void Restart(double awaySeconds = 0);
+    void StartAnew();                   // as a new player
     static bool WasTold(int pageText);  // by a tip or a window since the last call; arguments of the text aside
 
 private:
