@@ -29,7 +29,7 @@ void MapChange(benchmark::State& state) {
         return false;
     };
     std::filesystem::remove_all(folder);
-    Device::SetPackageFolder(BUILD_FOLDER "/content");
+    Device::SetPackageFolder(std::filesystem::canonical("/proc/self/exe").parent_path() / "content");
     Device::SetDataFolder(folder);
     Log::SetQuiet(true);
     Clock::SetSources([] { return now; }, [start = Clock::DeviceTime()] { return start + now; }, nullptr);
