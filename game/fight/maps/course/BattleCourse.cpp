@@ -61,7 +61,7 @@ void BattleCourse::Created() {
 // A boss who was planted with the map stays the boss, but his arrival is cut short and the clock is the map's.
 void BattleCourse::BeginMap() {
     StopBattle();
-    FightOn();
+    decided = false;
     monsterKillNum = maxBoxNum = 0;
     damage = {};
     revives = {MapKind::Current().revives};
@@ -69,8 +69,7 @@ void BattleCourse::BeginMap() {
 }
 
 void BattleCourse::FightOn() {
-    decided = false;
-    RoleAI::GlobalEnableAI = true;
+    if (std::exchange(decided, false)) RoleAI::GlobalEnableAI = true;
 }
 
 void BattleCourse::StopBattle() {

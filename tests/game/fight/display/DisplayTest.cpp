@@ -35,7 +35,8 @@ TEST_F(DisplayTest, TheCameraZoomsAndTurnsWithinItsLimitsAndComesBackFromAnAncho
     Rig().SetCamView(E_RolePos::E_Head);
     Rig().CamScale(5);
     Play(1);
-    EXPECT_LT(Distance(), 1);
+    EXPECT_LT(glm::distance(Rig().cam->GetNode().GetPosition(), TheHero().GetPos(E_RolePos::E_Head).GetPosition()),
+              0.3);
     Rig().SetCamView(E_RolePos::E_Follow);
     Play(3);
     EXPECT_NEAR(Distance(), 10, 0.05);

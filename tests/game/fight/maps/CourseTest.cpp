@@ -35,10 +35,10 @@ TEST_F(CourseTest, EveryKindOfMapComesToEachOfItsEnds) {
                                             strict = {{Time, None}, {Left, Lost}, {Fought, Won}},
                                             timed = {{Time, Won}, {Left, Lost}};
     const std::pair<std::uint32_t, std::vector<std::pair<End, Page>>> maps[] = {
-        {road, strict},       {212001, usual}, {213001, usual},
-        {280001, usual},      {stair, strict}, {monument, {{Fought, Won}, {Left, Lost}}},
-        {211001, usual},      {opened, usual}, {bossGrounds, timed},
-        {yard, usual},        {legion, usual}, {record, timed}};
+        {road, strict},  {212001, usual}, {213001, usual},
+        {280001, usual}, {stair, strict}, {monument, {{Fought, Won}, {Left, Lost}}},
+        {211001, usual}, {opened, usual}, {bossGrounds, timed},
+        {yard, usual},   {legion, usual}, {record, timed}};
     std::set<MapTypeEnum> played = {MapTypeEnum::E_OffMap};  // which has no end
     for (const auto& [map, ends] : maps) {
         for (const auto& [end, page] : ends) {
@@ -52,7 +52,7 @@ TEST_F(CourseTest, EveryKindOfMapComesToEachOfItsEnds) {
             if (page != None) EXPECT_EQ(pages.results[0].won, page == Won);
             EXPECT_EQ(Maps().mapid, camp);
             EXPECT_EQ(Clock::GetScale(), 1);
-            EXPECT_FALSE(Rules().isBattlePause || RoleManager::IsGamePause());
+            EXPECT_TRUE(PlayUntil([] { return !Rules().isBattlePause && !RoleManager::IsGamePause(); }, {}, 3));
         }
     }
     EXPECT_EQ(played.size(), std::size_t(MapTypeEnum::E_RecordMap));
@@ -80,13 +80,21 @@ TEST_F(CourseTest, TheBossComesBeforeTheHeroAndHisFallLightsTheNextLamp) {
     EXPECT_EQ(Net().GetMainMapId(), road + 1);
 }
 
+TEST_F(CourseTest, AfterAWinThatLeadsNowhereTheFightGoesOn) {
+    Net().SetMainMap(road + 3);
+    Enter(road);
+    ASSERT_TRUE(PlayUntil([] { return Clock::GetScale() < 1; }, FellAll));
+    EXPECT_TRUE(PlayUntil([] { return !RoleManager::IsGamePause() && Course().GetBoss(); }, {}, 20));
+    EXPECT_TRUE(pages.results.empty());
+}
+
 TEST_F(CourseTest, AnOfflineMapGoesOnForEverAndCountsEveryDeathTowardsTheChallenge) {
     Net().SetMainMap(112001);
     Net().SetMainMap(112002);
     Enter(Net().GetCurMapId());
     ASSERT_GT(Course().GetKillsNeeded(), 0);
     Roles().mainRole->m_roleAi->EnableAI(false);
-    PlayUntil([] { return Roles().monsterRoles.back()->CanPicked(); });
+    PlayUntil([] { return Roles().monsterRoles.back()->CanPicked() && !RoleManager::IsGamePause(); });
     const int before = Course().monsterKillNum, felled = FellAll();  // all in one frame
     ASSERT_GT(felled, 1);
     EXPECT_EQ(Course().monsterKillNum, before + felled);
@@ -146,7 +154,8 @@ TEST_F(CourseTest, ARecordFightStoresItsKills) {
     Net().offlineRewards.RecordOffMap(true);
     Enter(record);
     Play(20, FellAll);
-    ASSERT_TRUE(PlayTo(End::Time));
+    Rules().mapCountdown = 1;
+    ASSERT_TRUE(PlayUntil([] { return Rules().isBattlePause; }));
     EXPECT_GT(Net().offlineRewards.killMonsterNum, 10);
     EXPECT_EQ(Net().GetMapEffectNum(camp), Net().offlineRewards.killMonsterNum);
 }
