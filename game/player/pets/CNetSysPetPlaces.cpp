@@ -5,6 +5,7 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Pets.h"
 #include "game/player/CNetSys.h"
+#include "game/player/items/Operations.h"
 #include "game/player/pets/PetTexts.h"
 
 namespace {
@@ -13,12 +14,6 @@ int PosOf(int index) { return PetRules::mainINT - index; }
 
 bool IsBetter(const Rec<SGPetOneCS>& a, const Rec<SGPetOneCS>& b) {
     return std::tie(a->pos, a->quality, a->star, a->level) > std::tie(b->pos, b->quality, b->star, b->level);
-}
-
-template <class T, class Test>
-Rec<T> FirstOf(const List<Rec<T>>& list, Test test) {
-    const auto found = std::ranges::find_if(list, test);
-    return found != list.end() ? *found : nullptr;
 }
 
 // Takes the pets of a species out of the list, in their order.
@@ -37,7 +32,7 @@ List<SGKeyValue> ForBaseProperties(float value) {
 }
 
 Rec<SGPetBookCS> FindEntry(const SGPetCS& pets, std::uint32_t connid) {
-    return FirstOf(pets.pet_books, [&](auto& entry) { return entry->releate_id == connid; });
+    return RecordWith(pets.pet_books, &SGPetBookCS::releate_id, connid);
 }
 }  // namespace
 
@@ -47,7 +42,7 @@ const PetList& CNetSys::GetPets() const {
 }
 
 Rec<SGPetOneCS> CNetSys::GetPetByUniqueID(std::int64_t uid) const {
-    return FirstOf(GetPets(), [&](auto& pet) { return uid != 0 && pet->id == uid; });
+    return uid != 0 ? RecordWith(GetPets(), &SGPetOneCS::id, uid) : nullptr;
 }
 
 Rec<SGPetOneCS> CNetSys::GetTopPetByPetid(std::uint32_t petid) const {
@@ -58,7 +53,7 @@ Rec<SGPetOneCS> CNetSys::GetTopPetByPetid(std::uint32_t petid) const {
 }
 
 Rec<SGPetOneCS> CNetSys::GetPosPet(int pos) const {
-    return FirstOf(GetPets(), [&](auto& pet) { return pet->pos == pos; });
+    return RecordWith(GetPets(), &SGPetOneCS::pos, pos);
 }
 
 std::int64_t CNetSys::GetPetPosId(int pos) const {
@@ -89,11 +84,11 @@ PetList CNetSys::GetFightPetQueue() const {
 
 Rec<SGSkillDataOneCS> CNetSys::GetPetMainSkillData(std::uint32_t skillId) const {
     const Rec<SGPetOneCS> pet = GetPetMain();
-    return pet ? FirstOf(pet->skills, [&](auto& skill) { return skill->id == skillId; }) : nullptr;
+    return pet ? RecordWith(pet->skills, &SGSkillDataOneCS::id, skillId) : nullptr;
 }
 
 void CNetSys::PetFightComeIn(int targetIndex, std::int64_t uid) {
-    if (!IsPlace(targetIndex)) return Log::Warning("pets have no place {0}", targetIndex);
+    if (!Known(IsPlace(targetIndex), "pet place", targetIndex)) return;
     const Rec<SGPetOneCS> pet = GetPetByUniqueID(uid), occupant = GetDeployPet(targetIndex);
     if (!pet || pet == occupant) return;
     for (const Rec<SGPetOneCS>& other : GetFightPetQueue())
@@ -107,7 +102,7 @@ void CNetSys::PetFightComeIn(int targetIndex, std::int64_t uid) {
 void CNetSys::SetPetDeployValue(int deployIndex, std::int64_t uid) {
     const Rec<SGPetOneCS> pet = GetPetByUniqueID(uid);
     if (!pet) return;
-    if (deployIndex == 0 || pet->pos == PetRules::mainINT) NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_UpdatePet);
+    if (deployIndex == 0 || pet->pos == PetRules::mainINT) Announce(Pb::CNetMsgID::E_UpdatePet);
     pet->pos = IsPlace(deployIndex) ? PosOf(deployIndex) : 0;
 }
 
@@ -142,8 +137,7 @@ List<SGKeyValue> CNetSys::GetPetInHerit(std::int64_t uid) const {
 List<SGKeyValue> CNetSys::GetMainPetInHerit() const { return GetPetInHerit(GetPetMainId()); }
 
 void CNetSys::GetPetConnRewards(int index) {
-    if (index < 0 || index >= PetRules::resPetConns().Count())
-        return Log::Warning("there is no pet connection {0}", index);
+    if (!Known(HasIndex(PetRules::resPetConns(), index), "pet connection", index)) return;
     const ResPetConnData& connection = *PetRules::resPetConns()[index];
     if (!PetConnComplete(connection)) return MessageTipSys::ShowMessage(PetText::connectionIncomplete);
     if (PetConnRewardGetted(connection.id)) return MessageTipSys::ShowMessage(PetText::connectionTaken);

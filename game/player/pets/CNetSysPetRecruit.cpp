@@ -4,6 +4,7 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Pets.h"
 #include "game/player/CNetSys.h"
+#include "game/player/items/Operations.h"
 #include "game/player/pets/PetTexts.h"
 
 namespace {
@@ -36,11 +37,7 @@ Rec<SGFreshPetOneCS> MakeOffer(const Rec<SGPetOneCS>& pet) {
 }
 
 bool IsTop(const Rec<SGFreshPetOneCS>& offer) { return offer->one->quality >= PetRules::Top_Quality; }
-
-bool IsSpecies(std::uint32_t petid) {
-    if (!PetRules::PetExist(petid)) Log::Warning("there is no pet of the species {0}", petid);
-    return PetRules::PetExist(petid);
-}
+bool IsSpecies(std::uint32_t petid) { return Known(PetRules::PetExist(petid), "pet species", petid); }
 }  // namespace
 
 std::int64_t CNetSys::GenerateIntId() {
@@ -85,9 +82,8 @@ void CNetSys::FreshPetRecruitPool(bool isAdFresh, std::uint32_t itemId, int cost
 bool CNetSys::MatFreshPetRecruitPoolOK(std::uint32_t itemId, int costNum) const { return GetNum(itemId) >= costNum; }
 
 void CNetSys::RecruitPet(int index) {
-    const Rec<SGFreshPetOneCS> offer = GetRecruitPetByIndex(index);
-    if (!offer) return Log::Warning("there is no pet offer {0}", index);
-    if (offer->taked || !Pay({{AppHelper::PetStone, offer->cost}}, PetText::noMaterial)) return;
+    const Rec<SGFreshPetOneCS> offer = Known(GetRecruitPetByIndex(index), "pet offer", index);
+    if (!offer || offer->taked || !Pay({{AppHelper::PetStone, offer->cost}}, PetText::noMaterial)) return;
     offer->taked = true;
     rolePlayerCS->pet->pet_pools.Add(offer->one);
     AddUnlockPetPool(offer->one->pet_id);
@@ -98,7 +94,7 @@ void CNetSys::RecruitPet(int index) {
 const List<Rec<SGFreshPetOneCS>>& CNetSys::GetRecruitPets() const { return rolePlayerCS->pet->recruit_pools; }
 
 Rec<SGFreshPetOneCS> CNetSys::GetRecruitPetByIndex(int index) const {
-    return index >= 0 && index < GetRecruitPets().Count() ? GetRecruitPets()[index] : nullptr;
+    return RecordAt(GetRecruitPets(), index);
 }
 
 void CNetSys::AddUnlockPetPool(std::uint32_t petid) {
@@ -128,5 +124,5 @@ void CNetSys::GMWINResetPetPool() {
 
 void CNetSys::PetsChanged() {
     LocalSaveRolePlayerCS();
-    NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_Pet);
+    Announce(Pb::CNetMsgID::E_Pet);
 }

@@ -6,6 +6,7 @@
 #include "game/core/tables/Pets.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
+#include "game/player/items/Operations.h"
 #include "game/player/pets/PetTexts.h"
 
 namespace {
@@ -79,8 +80,7 @@ void CNetSys::BuyPetTalentPage(std::int64_t uid, int number) {
 void CNetSys::ChangePetTalentPage(std::int64_t uid, int targetIndex) {
     const Rec<SGPetOneCS> pet = GetPetByUniqueID(uid);
     if (!pet || targetIndex == pet->page_index) return;
-    if (targetIndex < 0 || targetIndex >= pet->pages.Count())
-        return Log::Warning("the pet has no talent page {0}", targetIndex);
+    if (!Known(HasIndex(pet->pages, targetIndex), "talent page of the pet", targetIndex)) return;
     pet->page_index = targetIndex;
     MessageTipSys::ShowMessage(PetText::pageChosen, {targetIndex + 1});
     PetsChanged();
@@ -110,11 +110,11 @@ void CNetSys::RefiningResultKeep(std::int64_t uid, List<std::uint32_t> refreshed
         page[hole] = result[i]->Clone();
         page[hole]->level = pet->holeLevels[hole];
     }
-    if (HasTwice(page)) return Log::Warning("the refined talents do not fit the pet's page");
+    if (HasTwice(page)) return Log::Warning("refused: the pet would have a talent twice");
     pet->Get_Talents() = page;
     LocalSaveRolePlayerCS();
     // Not E_Pet, upon which the page forgets its locks.
-    NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_UpdateSkillAttr);
+    Announce(Pb::CNetMsgID::E_UpdateSkillAttr);
     MessageTipSys::ShowMessage(PetText::refined);
     if (callback) callback();
 }

@@ -3,6 +3,7 @@
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/tables/Pets.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ScriptValues.h"
 
 DESCRIBED(PetGrowth);
 DESCRIBED(PetGroups);
@@ -13,13 +14,6 @@ using Pet = Rec<SGPetOneCS>;
 using Species = Rec<ResPetData>;
 using Ids = List<std::uint32_t>;
 CNetSys& Net() { return *CNetSys::Instance(); }
-
-template <class T>
-List<Rec<T>> AsRecords(const List<T>& lines) {
-    List<Rec<T>> records;
-    for (const T& line : lines) records.Add(Rec<T>::Make(line));
-    return records;
-}
 
 template <int pos>
 void DescribePlace(Class<CNetSys>& c, const char* getPet, const char* getId, const char* holds) {
@@ -67,9 +61,7 @@ void CNetSys::DescribePets(Class<CNetSys>& c) {
     DescribePlace<PetRules::assist1INT>(c, "GetPetAssist1", "GetPetAssist1Id", "IsAssist1Pet");
     DescribePlace<PetRules::assist2INT>(c, "GetPetAssist2", "GetPetAssist2Id", "IsAssist2Pet");
     c.function("PetSplit", +[] { return Rec<PetGroups>::Make(Net().PetSplit()); });
-    for (const char* name : {"PetAdd", "GetPet4MainRoleAdd"}) c.function(name, +[] { return AsRecords(Net().PetAdd()); });
-    c.function("GetPetInHerit", +[](std::int64_t uid) { return AsRecords(Net().GetPetInHerit(uid)); });
-    c.function("GetMainPetInHerit", +[] { return AsRecords(Net().GetMainPetInHerit()); });
+    c.METHOD(PetAdd).method("GetPet4MainRoleAdd", &CNetSys::PetAdd).METHOD(GetPetInHerit).METHOD(GetMainPetInHerit);
     c.METHOD(GetPetConnRewards).METHOD(PetConnRewardGetted);
 
     c.METHOD(PetLvupRed).METHOD(PetStarupRed).METHOD(PetRefiningRed).METHOD(PetAwakenRed).METHOD(PetLstred);
@@ -96,7 +88,7 @@ void PetRules::Describe(Class<PetRules>& c) {
 
 void PetGrowth::Describe(Class<PetGrowth>& c) {
     c.field("before", &PetGrowth::before).field("after", &PetGrowth::after).field("skillIndex", &PetGrowth::skillIndex);
-    c.readOnly("returns", [](PetGrowth& growth) { return AsRecords(growth.returns); });
+    c.field("returns", &PetGrowth::returns);
 }
 
 void PetGroups::Describe(Class<PetGroups>& c) {
