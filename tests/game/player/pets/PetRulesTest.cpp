@@ -9,7 +9,7 @@ namespace {
 class PetRulesTest : public EngineTest {
 protected:
     static const ResPetData& Fox() { return *PetRules::GetResPet(1); }
-    TestTables tables{{{"ControlVal", "list { id: 2402 value: 10 }"},
+    TestTables tables{{{"ControlVal", "list { id: 2402 control_val: 10 }"},
                        {"Pet",
                         "list { id: 1 quality: 1 recruit_cost: 300 spc_talent_lst: '20,10;20,80;10,500' }"
                         "list { id: 3 quality: 3 }"},
