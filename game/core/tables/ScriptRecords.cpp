@@ -9,6 +9,7 @@
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Monsters.h"
+#include "game/core/tables/Pets.h"
 #include "game/core/tables/Resources.h"
 #include "game/core/tables/Rewards.h"
 #include "game/core/tables/Stories.h"
@@ -149,13 +150,21 @@ void DescribeRecords() {
            M(npc_follow) M(npc_leave))
     RECORD(ResRewardData, M(rewards) M(data))
     RECORD(ResRewardData::Row, M(id) M(level) M(offset) M(level_min) M(level_max) M(reward_num) M(icon) M(stage))
+    RECORD(ResAdBuffData, M(name) M(desc) M(icon) M(lastTime) M(typeEnum) M(buffGroup) M(tab))
+    RECORD(ResAdBuffData::Row, M(id))
+    RECORD(ResPetData, M(id) M(name) M(head_icon) M(res_id) M(quality) M(cost) M(skills) M(spc_talent_lst))
+    RECORD(ResPetPropertyData, M(id) M(value_type) M(mutex_group) M(name) M(icon) M(desc) M(buffGroup))
+    RECORD(ResPetAwakenData, M(tier) M(skillPos) M(skillLv) M(addTalentNum) M(extraBonus) M(desc))
+    RECORD(ResPetSkinData, M(pet_id) M(skins))
+    RECORD(PetSkinData, M(index) M(model_id) M(default_unlock) M(unlock_type) M(awaken_tier) M(name) M(icon))
+    RECORD(ResPetConnData, M(id) M(pet_ids) M(conn_name) M(rewards))
     // clang-format on
 }
 [[maybe_unused]] const bool described = (DescribeRecords(), true);
 }  // namespace
 
 // Other tables are read as they were packed:
-//     for _, pet in ipairs(pb.decode("Res_Table.ResPetList", TableResMgr.ReadTable("Pet")).list) do
+//     for _, gem in ipairs(pb.decode("Res_Table.ResGemList", TableResMgr.ReadTable("Gem")).list) do
 void TableResMgr::Describe(Class<TableResMgr>& c) {
     const auto getTable = [](TableIdx index) {
         return Tables().contains(index) ? Rec<ScriptTable>::Make(Tables()[index]) : nullptr;
