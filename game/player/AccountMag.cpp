@@ -13,6 +13,7 @@ namespace {
 constexpr const char* idPreference = "Account_PlayerID";
 constexpr const char* keyPreference = "DBKey";
 constexpr const char* codePreference = "Account_BackupCode";
+constexpr const char* loginPreference = "CacheLoginTime";
 
 // The header of the game configuration, empty before it is loaded.
 SGGameBaseCS SaveHeader() {
@@ -25,6 +26,7 @@ void AccountMag::Describe(Class<AccountMag>& c) {
     c.field("Name", &AccountMag::Name)
         .property("PlayerID", &AccountMag::PlayerID, &AccountMag::SetPlayerID)
         .property("EntryKey", &AccountMag::EntryKey, &AccountMag::SetEntryKey)
+        .property("LoginTimeCache", &AccountMag::LoginTimeCache, &AccountMag::SetLoginTimeCache)
         .readOnly("Identify", &AccountMag::Identify)
         .readOnly("Level", &AccountMag::Level)
         .readOnly("file_version", &AccountMag::file_version)
@@ -59,6 +61,9 @@ std::string AccountMag::BackupCode() {
     }
     return code;
 }
+
+std::string AccountMag::LoginTimeCache() const { return SGPrefs::GetString(loginPreference, ""); }
+void AccountMag::SetLoginTimeCache(const std::string& time) { SGPrefs::SetString(loginPreference, time); }
 
 std::uint32_t AccountMag::Level() const {
     Ref<CNetSys> authority = CNetSys::Instance();

@@ -19,6 +19,9 @@ public:
 
     std::string BackupCode();  // by which the player finds his backups again
 
+    std::string LoginTimeCache() const;  // of the last login on this device
+    void SetLoginTimeCache(const std::string& time);
+
     std::uint32_t Level() const;
     std::string file_version() const;  // of the application that last wrote the save
     std::string package_name() const;

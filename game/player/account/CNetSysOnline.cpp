@@ -1,12 +1,11 @@
 // Time online and away.
-#include "game/core/records/SGPrefs.h"
+#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
 #include "twins/settings.h"
 
 namespace {
 constexpr std::uint32_t revivalsValue = 104;
-constexpr const char* loginTimePreference = "CacheLoginTime";
 }  // namespace
 
 void CNetSys::SetOnlineToday(std::uint32_t oneMinute) {
@@ -59,7 +58,7 @@ std::int64_t CNetSys::GetLastOnlineTime() const { return gameCfg->last_online_re
 std::int64_t CNetSys::GetHangupRecordTime() const { return gameCfg->hangup_record; }
 int CNetSys::GetHangupTime() const { return MinutesSince(gameCfg->hangup_record); }
 DateTime CNetSys::GetFirstTime() const { return DateTime::FromBinary(gameCfg->first_login_record); }
-void CNetSys::GameloginOK(DateTime loginTime) { SGPrefs::SetString(loginTimePreference, loginTime.Text()); }
+void CNetSys::GameloginOK(DateTime loginTime) { AccountMag::Instance()->SetLoginTimeCache(loginTime.Text()); }
 
 bool CNetSys::CheckOpcfg(std::uint32_t cfg) const { return gameCfg->opflag < cfg; }
 

@@ -31,7 +31,9 @@ protected:
         ASSERT_FALSE(IsOpen(SystemEnum::AdMask));
         RunFrame(46);  // the pause
     }
-    static Node& Cell(int index) { return AdBuffSys::Instance()->GetView()->SkillFrame->GetCellsInUse()[index]->GetNode(); }
+    static Node& Cell(int index) {
+        return AdBuffSys::Instance()->GetView()->SkillFrame->GetCellsInUse()[index]->GetNode();
+    }
 
     int paid = 0;
 };
@@ -88,7 +90,8 @@ TEST_F(VideoPages, ACardHolderDeclinesSkipsOrWatches) {
 
 TEST_F(VideoPages, TheChosenBuffStartsWhateverThePageDoesMeanwhileAndIsThenExtended) {
     const AdInfo slot(AdBuffTypeEnum::E_AttrBuff);
-    AdBuffSys::OpenSys(slot.adType);
+    PassLamp(111007);
+    Tap("BtnAdBuff");
     const std::string first = TextOf("AdNameText");
     Tap(Cell(2));
     const std::string chosen = TextOf("AdNameText");
@@ -104,7 +107,7 @@ TEST_F(VideoPages, TheChosenBuffStartsWhateverThePageDoesMeanwhileAndIsThenExten
     EXPECT_FALSE(IsOpen(SystemEnum::AdBuff));
     EXPECT_EQ(slot.buffTab()->name(), chosen);
 
-    AdBuffSys::OpenSys(slot.adType);
+    Tap("BtnAdBuff");
     EXPECT_FALSE(IsOpen(SystemEnum::AdBuff));
     WatchToTheEnd();
     EXPECT_GT(slot.leftTime(), 3000);
