@@ -52,7 +52,7 @@ void Tower2D::OnPlant(std::uint32_t heroRow) {
     const Rec<ResHeroData> row = GetRecordById<ResHeroData>(heroRow);
     if (!row) return;
     model = RoleManager::BuildNpc(row->data.model_id, GetPosition(), GetNode());
-    const Ref<RolePos> anchors = model ? model->GetComponentInChildren<RolePos>() : nullptr;
+    const Ref<RolePos> anchors = model ? model->AddComponent<RolePos>() : nullptr;
     WriteName(GameItemHelper::GetStrWithColor(row->name(), TextColor::Normal_Green),
               anchors ? GetNode().ToLocal(anchors->GetPos(E_RolePos::E_Head).GetPosition()) : Vec3(0));
 }

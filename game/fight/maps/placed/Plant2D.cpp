@@ -78,6 +78,6 @@ Node& Resource2D::BuildModel(std::uint32_t modelId) {
     DropBar();
     Resource2D::OnClear2D();
     model = RoleManager::BuildNpc(modelId, GetPosition(), GetNode());
-    const Ref<RolePos> anchors = model ? model->GetComponentInChildren<RolePos>() : nullptr;
+    const Ref<RolePos> anchors = model ? model->AddComponent<RolePos>() : nullptr;
     return anchors ? anchors->GetPos(E_RolePos::E_Head) : GetNode();
 }

@@ -1,5 +1,6 @@
 #pragma once
 // Where the hero starts. On a map with fog, the clear circle grows from here.
+#include "engine/scene/Scene.h"
 #include "game/fight/maps/placed/Plant2D.h"
 
 class Spawn2D : public Plant2D {
@@ -16,4 +17,5 @@ protected:
 private:
     Ref<GopoolRes> fog;
     Ref<Node> splat;
+    Surroundings clearAir;  // the scene's own, which comes back as the circle grows
 };

@@ -41,8 +41,8 @@ TEST_F(PlacedTest, SpawnsFollowTheirRatesAndTheKindOfMap) {
         std::uint32_t map;
         int wave, moreMonsters;
         int roamers, elites;  // of 99 tries
-    } cases[] = {{road, 1, 0, 19, 0},    {road, 2, 0, 0, 0},      {opened, 1, 50, 29, 19},
-                 {stair, 1, 0, 19, 0},   {legion, 10, 0, 19, 99}, {legion, 15, 0, 19, 0}};
+    } cases[] = {{road, 1, 0, 19, 0},  {road, 2, 0, 0, 0},      {opened, 1, 50, 29, 19},
+                 {stair, 1, 0, 19, 0}, {legion, 10, 0, 19, 99}, {legion, 15, 0, 19, 0}};
     for (const auto& one : cases) {
         SCOPED_TRACE(Format("map {0}, wave {1}", one.map, one.wave));
         Enter(one.map, {{100001, float(one.moreMonsters)}});
@@ -56,8 +56,8 @@ TEST_F(PlacedTest, SpawnsFollowTheirRatesAndTheKindOfMap) {
             return passed / 100.0;
         };
         const std::vector<Monster2D*> spawns = Placed<Monster2D>();
-        Monster2D& roamer = **std::ranges::find_if(spawns, [](Monster2D* spawn) {
- return typeid(*spawn) == typeid(Monster2D) && spawn->spawn_rate < 100; });
+        Monster2D& roamer = **std::ranges::find_if(
+            spawns, [](Monster2D* spawn) { return typeid(*spawn) == typeid(Monster2D) && spawn->spawn_rate < 100; });
         EXPECT_NEAR(passes(roamer), one.roamers, 1.5);
         EXPECT_NEAR(passes(*Placed<MonsterElite2D>()[0]), one.elites, 1.5);
         EXPECT_EQ(passes(*Placed<MonsterBox2D>()[0]), 0);
@@ -67,10 +67,13 @@ TEST_F(PlacedTest, SpawnsFollowTheirRatesAndTheKindOfMap) {
 TEST_F(PlacedTest, EachBoxPaysOnlyWhenItsOwnGuardsHaveFallen) {
     Enter(opened, {boxes});
     const auto isGuard = [](const RoleBase& role) { return role.monsterBornType == MonsterBornEnum::E_MonsterBornBox; };
+    PlayUntil([] { return !RoleManager::IsGamePause(); });
+    Roles().mainRole->m_roleAi->EnableAI(false);
     int guards = 0;
     for (Box2D* box : {Placed<Box2D>()[0], Placed<Box2D>()[1]}) {
         const int uid = box->uid;
-        box->TiggerIn();
+        Roles().mainRole->SetPosition(box->GetPosition());
+        ASSERT_TRUE(PlayUntil([&] { return bool(pages.openBox); }, {}, 1));
         std::exchange(pages.openBox, nullptr)();
         Play(0.5);
         EXPECT_EQ(Roles().GetLeftNumBox(), guards += 6);  // also at the box opened before
@@ -149,7 +152,9 @@ TEST_F(PlacedTest, DropsAreShownForAWhileAndCoinsFlyToTheirCounter) {
 
 TEST_F(PlacedTest, FogMonstersRiseAsTheClearCircleReachesThem) {
     Enter(opened, {fog});
-    const auto risen = [] { return std::ranges::count_if(Roles().monsterRoles, [](auto m) { return m && m->IsReady; }); };
+    const auto risen = [] {
+        return std::ranges::count_if(Roles().monsterRoles, [](auto m) { return m && m->IsReady; });
+    };
     Play(2);
     EXPECT_EQ(risen(), 0);
     EXPECT_TRUE(PlayUntil([&] { return risen() > 0; }));
