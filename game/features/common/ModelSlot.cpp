@@ -74,7 +74,10 @@ void ModelSlot::Build() {
     Fit();
 }
 
-void ModelSlot::Release() { ResMgr::UnloadCreate(std::exchange(model, nullptr)); }
+void ModelSlot::Release() {
+    if (const Ref<Node> figure = GetModel()) figure->SetLocalEuler(Vec3(0));
+    ResMgr::UnloadCreate(std::exchange(model, nullptr));
+}
 
 void ModelSlot::Fit() {
     Node& stand = PartOf(*this, "Stand");

@@ -12,6 +12,7 @@ namespace {
 constexpr int enoughText = 10045;
 constexpr int tooFewText = 10046;
 constexpr int notEnoughText = 10356;
+constexpr std::string_view shortColor = "ff6a5a";  // as in tooFewText
 
 std::int64_t Owned(std::uint32_t item) { return PlayerState::Current().GetNum(item); }
 }  // namespace
@@ -48,7 +49,7 @@ void PriceView::Describe(Class<PriceView>& c) {
 bool PriceView::ShowPrice(std::uint32_t item, std::int64_t needed) {
     const bool enough = Owned(item) >= needed;
     const std::string number = ShortNumber(needed);
-    ShowText(item, enough ? number : GameItemHelper::GetStrWithColor(number, TextColor::Normal_Red));
+    ShowText(item, enough ? number : GameItemHelper::GetStrWithColor(number, shortColor));
     return enough;
 }
 

@@ -48,7 +48,7 @@ void ItemSelectSys::BindFunc() {
 void ItemSelectSys::Draw() {
     if (!CtrlUI) return;
     RewardPopup::Fill(*CtrlUI->ScrollLooper, m_cachelist,
-                      {.cell = {.showTog = true, .marksPackage = true},
+                      {.cell = {.showTog = true},
                        .onFill = [this](UIBagItemView& cell, const ItemBase&, int index) { FillTick(cell, index); }});
 }
 

@@ -160,8 +160,9 @@ void ItemTipSys::BindFunc() {
         Net().ItemDecomp({m_nowItem});
         Close();
     };
-    Bind({{CtrlUI->CloseBG, ClickSound::Close, Close},
-          {CtrlUI->SmallPanel->BtnFenjie, decomposeSound, decomposeStack},
+    for (Ref<Node> way : {CtrlUI->CloseBG, CtrlUI->LeftPanel->CloseBtn, CtrlUI->RightPanel->CloseBtn, CtrlUI->SmallPanel->CloseBtn})
+        Bind({{way, ClickSound::Close, Close}});
+    Bind({{CtrlUI->SmallPanel->BtnFenjie, decomposeSound, decomposeStack},
           {CtrlUI->SmallPanel->BtnCom, ClickSound::Button, compose},
           {CtrlUI->SmallPanel->BtnUse, ClickSound::Button, [this] { Use(); }}});
     BindWorn();

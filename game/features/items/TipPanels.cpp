@@ -1,5 +1,6 @@
 #include "game/features/items/TipPanels.h"
 
+#include "engine/base/Strings.h"
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/resources/UIManager.h"
@@ -30,6 +31,7 @@ constexpr int blightedText = 10752;
 constexpr float widthAlone = 600;
 constexpr float widthBeside = 372;
 constexpr float gapAboveFoot = 8;
+constexpr float screenMargin = 36;  // above and below
 
 void Append(std::string& text, std::string_view between, const std::string& more) {
     if (!text.empty()) text += between;
@@ -112,7 +114,9 @@ std::string DescribeSlotGrowth(ItemSlot slot, std::uint32_t level) {
     for (const Rec<ResGroupData>& group : row->buffGroup) {
         const float now = level > 0 ? group->value + group->value1 * float(level - 1) : 0;
         const float next = group->value + group->value1 * float(level);
-        Append(text, "\n", "◇" + Format(group->desc(), Format(":<color=#288de2>{0}->{1}</color>", now, next)));
+        // The colon stands where the description has its plus.
+        const std::string words = Replace(Replace(group->desc(), " +{0}", "{0}"), "+{0}", "{0}");
+        Append(text, "\n", "◇" + Format(words, Format(":<color=#288de2>{0}->{1}</color>", now, next)));
     }
     return text;
 }
@@ -165,13 +169,17 @@ void TipPanels::FillSlot(UIItemTipPanelView& tip, const ItemBase& worn) {
 }
 
 void TipPanels::FitEquipPanels(UIItemTipPanelView& tip) {
-    List<Ref<UIEquipTipPanelView>> shown;
-    for (const Ref<UIEquipTipPanelView>& panel : {tip.LeftPanel, tip.RightPanel})
-        if (panel->GetNode().IsShown()) shown.Add(panel);
-    float height = 0;
-    for (const auto& panel : shown) height = std::max(height, Measure(*panel, shown.Count() > 1 ? widthBeside : widthAlone));
-    height = std::min(height, tip.Horizontal->GetRect()->GetHeight());
-    for (const auto& panel : shown) panel->GetNode().GetRect()->SetHeight(height);
+    const bool both = tip.LeftPanel->GetNode().IsShown() && tip.RightPanel->GetNode().IsShown();
+    const float room = tip.GetNode().GetRect()->GetHeight() - 2 * screenMargin;
+    float tallest = 0;
+    for (const Ref<UIEquipTipPanelView>& panel : {tip.LeftPanel, tip.RightPanel}) {
+        if (!panel->GetNode().IsShown()) continue;
+        const float height = std::min(Measure(*panel, both ? widthBeside : widthAlone), room);
+        panel->GetNode().GetRect()->SetHeight(height);
+        tallest = std::max(tallest, height);
+    }
+    tip.LeftPanel->CloseBtn->Show(!both);
+    tip.Horizontal->GetRect()->SetHeight(tallest);
     tip.Horizontal->Get<LayoutGroup>()->Changed();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 // What the panels of the item tip show. Which of their buttons show, and what these do, is ItemTipSys's affair.
 #include <functional>
-#include <initializer_list>
 
 class ItemBase;
 class UIEquipTipPanelView;
@@ -19,7 +18,7 @@ struct EquipOptions {
 void FillEquip(UIEquipTipPanelView& panel, const ItemBase& piece, const EquipOptions& options);
 // Under the worn piece: the level of its slot, what the next one brings and what it costs.
 void FillSlot(UIItemTipPanelView& tip, const ItemBase& worn);
-// Gives the shown panels their width, and the height that the longer one needs as far as the screen has it.
+// Gives the shown panels their width, and the height that each needs as far as the screen has it.
 void FitEquipPanels(UIItemTipPanelView& tip);
 
 void FillThing(UIThingTipPanelView& panel, const ItemBase& item);

@@ -155,6 +155,7 @@ std::unique_ptr<PageElement> PageReader::Use(const std::shared_ptr<const XmlFile
     ApplyStyle(*piece, source.attribute("style").value());
     std::vector<std::string> arguments = {"template"};
     TakeArguments(*piece, source, arguments);
+    if (source.attribute("size") && !Contains(arguments, "size")) piece->Take("fill");  // which would overrule it
     ReadAttributes(*piece, source, arguments);
     FinishView(*piece, false);
     PageElement* holder = FindHolder(*piece);
@@ -310,7 +311,8 @@ void PageReader::FinishView(PageElement& element, bool isRoot) {
         return element.children.front().get();
     };
     std::string order = element.Take("order"), align = element.Take("alignType");
-    if (!element.view.empty()) {
+    // A file whose root is a <Use> comes here twice.
+    if (!element.view.empty() && (element.children.empty() || element.children.front()->kind != element.view)) {
         PageElement* view = add(element.view);
         if (!align.empty()) view->Set("alignType", align);
     }

@@ -19,6 +19,7 @@
 #include "game/features/common/RewardRow.h"
 #include "game/features/common/TabSet.h"
 #include "game/features/items/ItemTipSys.h"
+#include "game/fight/roles/RoleManager.h"
 #include "tests/game/support/FeatureTest.h"
 #include "views/uibag/UIBagItem.h"
 
@@ -219,9 +220,10 @@ TEST_F(PiecesTest, AModelComesBackAfterAMapChangeAndIsReturnedWhenHidden) {
                 <Use template="model" name="Other" anchor="bottom left" size="300 300" at="0 200"/>
                 <Use template="page-tabs" name="Pages" anchor="bottom wide" size="0 150"/>)");
     ModelSlot& hero = Get<ModelSlot>("Hero");
-    hero.ShowModel(GetAllRecord<ResHeroSkinData>()[0]->data.model_id);
+    const std::uint32_t skin = GetAllRecord<ResHeroSkinData>()[0]->data.model_id;
+    hero.Show([skin](Node& stand) { return RoleManager::BuildRoleModelUI(skin, stand); });
     Get<ModelSlot>("Pet").ShowModel(GetAllRecord<ResPetData>().front()->res_id);
-    Get<ModelSlot>("Other").ShowModel(GetAllRecord<ResPetData>().back()->res_id);
+    Get<ModelSlot>("Other").ShowModel(GetAllRecord<ResPetData>()[1]->res_id);
     Get<PageTabs>("Pages").Show({.owned = 10, .open = 1, .shown = 11}, [](int) {});
     Picture("models");
     ResMgr::UnloadAll();

@@ -39,7 +39,7 @@ protected:
     static std::string Buttons() {
         std::string names;
         for (Button* button : Tip().GetNode().GetAllBelow<Button>(false))
-            if (const std::string& name = button->GetNode().GetName(); name != "ClickPart") names += name + " ";
+            if (const std::string& name = button->GetNode().GetName(); name != "ClickPart" && name != "CloseBtn") names += name + " ";
         return names;
     }
 };

@@ -21,7 +21,6 @@ protected:
     RewardPopupsTest()
         : FeatureTest({Row<ItemPreviewSys>(SystemEnum::ItemPreview), Row<ItemSelectSys>(SystemEnum::ItemSelect),
                        Row<ItemShowSys>(SystemEnum::ItemShow), Row<Hosting>(SystemEnum::MapHostWin)}) {
-        if (!AdController::Instance()) Node::Create("Videos")->Add<AdController>();
         RunFrames(2);
         AdController::Instance()->InitMaxCount();
         AdController::Instance()->NewDayCome();
