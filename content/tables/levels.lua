@@ -22,7 +22,8 @@ for level = 1, LAST_LEVEL + 5 do
 end
 
 -- Monsters grow a little slower than a hero who uses what he finds.
-function MonsterLife(level) return 34 * (1 + (level - 1) / 15) ^ 2.6 end
+-- Those of the first chapter have less life: he meets them with plain blows, before he has a skill or armour.
+function MonsterLife(level) return 34 * (1 + (level - 1) / 15) ^ 2.6 * math.min(1, 0.3 + 0.07 * (level - 1)) end
 function MonsterDamage(level) return 4 + 2 * (level - 1) + 0.0018 * (level - 1) ^ 2.6 end
 
 -- On the road and on opened maps the rules multiply the life of monsters by these, in the stages 1 to 3 (chapters.lua).

@@ -80,6 +80,13 @@ TEST_F(CourseTest, TheBossComesBeforeTheHeroAndHisFallLightsTheNextLamp) {
     EXPECT_EQ(Net().GetMainMapId(), road + 1);
 }
 
+TEST_F(CourseTest, ANewHeroLightsTheFirstLampByHimself) {
+    Course().ChallengeMainMap();
+    for (const double end = now + 240; pages.results.empty() && now < end;) RunFrame(1.0 / 30);
+    ASSERT_EQ(pages.results.size(), 1);
+    EXPECT_TRUE(pages.results[0].won);
+}
+
 TEST_F(CourseTest, AfterAWinThatLeadsNowhereTheFightGoesOn) {
     Net().SetMainMap(road + 3);
     Enter(road);
