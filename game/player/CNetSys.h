@@ -182,7 +182,7 @@ public:
     void RemoveBagOne(int guid, bool board);  // from either bag or the warehouse
     void AddBagEquip(const Rec<SGItemOneCS>& piece, bool board);
     void ReduceBagEquip(int guid, bool board);
-    Items GetAllEquips() const;  // in bag, warehouse, book and every suit; a shared piece once for each suit
+    Items GetAllEquips() const;           // in bag, warehouse, book and every suit; a shared piece once for each suit
     std::optional<CDropTempCS> dropTemp;  // reached through CDropTempCS::Current
 
     // Bag, warehouse and equipment book (items/CNetSysStores.cpp). "Last" is the free room.
@@ -308,7 +308,7 @@ public:
     // ---- Talents, titles and the monster book
     // Talents (heroes/CNetSysTalents.cpp). Links, levels and points are tested by the page.
     static constexpr std::uint32_t rootTalent = 1001;  // every page holds it, for no point
-    void SetTalentPoint();  // follows the main map
+    void SetTalentPoint();                             // follows the main map
     Rec<SGTalentTreeCS> GetTalentCs() const { return talentTreeCS; }
     int GetTalentPageCount() const;
     Rec<SGTalentPageCS> GetTalentPageByIndex(int page) const;
@@ -712,7 +712,7 @@ public:
 
     // The sign-in calendar (CNetSysSignIn.cpp).
     void CreateNewMonth(DateTime nowDay, std::uint32_t order);
-    bool CheckHasNone() const;  // a day has come and is not signed
+    bool CheckHasNone() const;     // a day has come and is not signed
     bool CheckInSignDays() const;  // its 30 days are running
     void ReStartNewMonth();
     void MonthSignDay(std::uint32_t index, bool grant);
@@ -782,8 +782,8 @@ public:
 
     // ---- Events
     // Gift and exchange activities, which the remote schedule opens (CNetSysActivities.cpp).
-    void RefreshGiftActivity(const std::string& entry);  // "number|start|end|disappear"
-    void RefreshActivitySwap(const std::string& entry);  // "number|start|end"
+    void RefreshGiftActivity(const std::string& entry);              // "number|start|end|disappear"
+    void RefreshActivitySwap(const std::string& entry);              // "number|start|end"
     void TakeActivityGift(const ActivityOneData& gift, bool plain);  // else after a video
     void TakeActivitySwap(std::uint32_t version, const ActivitySwapOneData& exchange);
     void AddGiftActivityDiamondCost(std::int64_t diamonds);
@@ -936,8 +936,8 @@ private:
     std::set<std::string_view> m_damaged;  // records whose file must not be written over
     std::set<std::string_view> m_unsaved;  // records that the disk refused; they are tried again
     Routine m_retry;
-    std::set<std::string_view> m_absent;   // records that have no file yet
+    std::set<std::string_view> m_absent;  // records that have no file yet
     bool m_modified = false;
     bool m_keyLost = false;  // records lie in the folder, but no key at hand gives their names
-    bool m_closed = false;  // a restored save waits for the next start, or none: nothing may be written any more
+    bool m_closed = false;   // a restored save waits for the next start, or none: nothing may be written any more
 };

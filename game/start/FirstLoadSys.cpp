@@ -18,15 +18,15 @@
 #include "game/core/resources/ResMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/types/LocalText.h"
 #include "game/core/widgets/ShaderWidgets.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
+#include "game/player/platform/DeviceBaseControl.h"
 #include "game/player/platform/PlatformIP.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "game/start/UnlockWinSys.h"
-#include "game/core/types/LocalText.h"
-#include "game/player/platform/DeviceBaseControl.h"
 #include "twins/account.h"
 
 namespace {

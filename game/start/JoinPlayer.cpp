@@ -1,9 +1,9 @@
 #include "game/core/resources/ConfirmWinSys.h"
+#include "game/core/tables/Maps.h"
 #include "game/features/items/ItemPreviewSys.h"
 #include "game/features/items/ItemShowSys.h"
 #include "game/features/shop/AdMaskSys.h"
 #include "game/features/shop/AdMonthCardSys.h"
-#include "game/core/tables/Maps.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
@@ -31,9 +31,10 @@ class Answers : public AbovePlayer {
     void ShowAdMask(bool on) override { on ? AdMaskSys::OpenAdMask() : AdMaskSys::CloseAdMask(); }
     void AskVideoOrCard(Action watch, Action useCard) override { AdMonthCardSys::Ask(watch, useCard); }
 
-    std::uint32_t GetSceneMapId() override { 
+    std::uint32_t GetSceneMapId() override {
         const Rec<ResMapData>& loaded = MapSceneSys::Instance()->mapTab;
- return loaded ? loaded->data.id : 0; }
+        return loaded ? loaded->data.id : 0;
+    }
 };
 }  // namespace
 

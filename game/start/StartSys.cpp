@@ -5,8 +5,8 @@
 #include "game/core/framework/LanguageSwitchers.h"
 #include "game/core/records/SGPrefs.h"
 #include "game/core/widgets/PageTexts.h"
-#include "game/start/TitleStage.h"
 #include "game/player/platform/DeviceBaseControl.h"
+#include "game/start/TitleStage.h"
 
 DESCRIBED(StartSys);
 

@@ -17,7 +17,8 @@ void AdMaskSys::Describe(Class<AdMaskSys>& c) {
         .function("OpenAdMask", &OpenAdMask)
         .function("CloseAdMask", &CloseAdMask)
         .function("ClosePage", &CloseAdMask)
-        .function("OpenAdMaskEditor", +[] { Instance()->OpenAdMaskEditor(); });
+        .function(
+            "OpenAdMaskEditor", +[] { Instance()->OpenAdMaskEditor(); });
 }
 
 void AdMaskSys::OpenAdMask() { CGameRoot::OverlapState(SystemEnum::AdMask); }

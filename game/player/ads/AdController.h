@@ -35,7 +35,7 @@ public:
     int TotalDayAd() const;
     int TotalDayRealAd() const;  // without the free ones
     int adMaxNum = 0;
-    int adCdNum = 0;  // seconds between two videos
+    int adCdNum = 0;                                    // seconds between two videos
     int freeRewardMaxAdNum = 0, endBattleMaxAdNum = 0;  // uses that need no video; they are refilled with the rest
 
     // Of this device, until the day ends.

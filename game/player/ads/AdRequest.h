@@ -4,7 +4,7 @@
 
 struct AdController::Request {
     enum class State {
-        Asked,    // the player may still choose between a video and his card
+        Asked,  // the player may still choose between a video and his card
         Loading,
         Showing,
         Taken,  // completed or given up: nothing can pay it any more

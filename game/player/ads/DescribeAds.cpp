@@ -6,7 +6,8 @@
 
 DESCRIBED(AdController);
 DESCRIBED(AdInfo);
-#define MEMBER(name) {#name, int(AdType::name)}
+#define MEMBER(name) \
+    { #name, int(AdType::name) }
 // clang-format off
 DESCRIBED_ENUM(AdType, {
     MEMBER(All), MEMBER(MaxOffTime), MEMBER(OffTimeEx), MEMBER(BattleBuff), MEMBER(BagCellCount),
@@ -63,8 +64,10 @@ void AdController::Describe(Class<AdController>& c) {
         .readOnly("TotalDayRealAd", &Ads::TotalDayRealAd)
         .readOnly("freeRewardLastAdNum", [](Ads&) { return CNetSys::Instance()->GetFreeRewardLastNum(); })
         .readOnly("endBattleLastAdNum", [](Ads&) { return CNetSys::Instance()->GetEndBattleLastAdNum(); })
-        .property("AbnormalAd", [](Ads&) { return AbnormalAd(); }, [](Ads&, int n) { SetAbnormalAd(n); })
-        .property("adCdOffsetNum", [](Ads&) { return adCdOffsetNum(); }, [](Ads&, int n) { SetAdCdOffsetNum(n); });
+        .property(
+            "AbnormalAd", [](Ads&) { return AbnormalAd(); }, [](Ads&, int n) { SetAbnormalAd(n); })
+        .property(
+            "adCdOffsetNum", [](Ads&) { return adCdOffsetNum(); }, [](Ads&, int n) { SetAdCdOffsetNum(n); });
     for (const auto& count : counts) {
         c.readOnly(count.left, [type = count.type](Ads& ads) { return ads.LastNum(type); });
         c.readOnly(count.most, [type = count.type](Ads& ads) { return ads.MaxNum(type); });

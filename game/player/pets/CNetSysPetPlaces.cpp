@@ -52,9 +52,7 @@ Rec<SGPetOneCS> CNetSys::GetTopPetByPetid(std::uint32_t petid) const {
     return best;
 }
 
-Rec<SGPetOneCS> CNetSys::GetPosPet(int pos) const {
-    return RecordWith(GetPets(), &SGPetOneCS::pos, pos);
-}
+Rec<SGPetOneCS> CNetSys::GetPosPet(int pos) const { return RecordWith(GetPets(), &SGPetOneCS::pos, pos); }
 
 std::int64_t CNetSys::GetPetPosId(int pos) const {
     const Rec<SGPetOneCS> pet = GetPosPet(pos);

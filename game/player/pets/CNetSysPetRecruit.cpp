@@ -93,9 +93,7 @@ void CNetSys::RecruitPet(int index) {
 
 const List<Rec<SGFreshPetOneCS>>& CNetSys::GetRecruitPets() const { return rolePlayerCS->pet->recruit_pools; }
 
-Rec<SGFreshPetOneCS> CNetSys::GetRecruitPetByIndex(int index) const {
-    return RecordAt(GetRecruitPets(), index);
-}
+Rec<SGFreshPetOneCS> CNetSys::GetRecruitPetByIndex(int index) const { return RecordAt(GetRecruitPets(), index); }
 
 void CNetSys::AddUnlockPetPool(std::uint32_t petid) {
     if (!IsSpecies(petid)) return;

@@ -58,8 +58,9 @@ void CNetSys::AddPetTalentPage(std::int64_t uid) {
     const int number = pet->pages.Count() + 1;
     if (number > PetRules::TalentPageMax)
         return MessageTipSys::ShowMessage(PetText::mostPages, {PetRules::TalentPageMax});
-    AbovePlayer::Get().Ask(Format(GameItemHelper::GetPageValue(PetText::pagePrice), PetRules::AddTalentPageCost(number)),
-                           [uid, number] { Instance()->BuyPetTalentPage(uid, number); }, {});
+    AbovePlayer::Get().Ask(
+        Format(GameItemHelper::GetPageValue(PetText::pagePrice), PetRules::AddTalentPageCost(number)),
+        [uid, number] { Instance()->BuyPetTalentPage(uid, number); }, {});
 }
 
 // Only the page whose price the player has seen.

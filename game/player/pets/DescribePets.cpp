@@ -17,9 +17,12 @@ CNetSys& Net() { return *CNetSys::Instance(); }
 
 template <int pos>
 void DescribePlace(Class<CNetSys>& c, const char* getPet, const char* getId, const char* holds) {
-    c.function(getPet, +[] { return Net().GetPosPet(pos); })
-        .function(getId, +[] { return Net().GetPetPosId(pos); })
-        .function(holds, +[](std::int64_t uid) { return Net().IsPosPet(pos, uid); });
+    c.function(
+         getPet, +[] { return Net().GetPosPet(pos); })
+        .function(
+            getId, +[] { return Net().GetPetPosId(pos); })
+        .function(
+            holds, +[](std::int64_t uid) { return Net().IsPosPet(pos, uid); });
 }
 
 // The drawn talents come as a page, so that a refusal can be nil.
@@ -39,20 +42,28 @@ void CNetSys::DescribePets(Class<CNetSys>& c) {
     c.FUNCTION(GetNewPetOneCS).FUNCTION(GetTopPetOneCS).FUNCTION(GetNewFreshPetOneCS).FUNCTION(GetTopQualityPetOneCS);
     c.FUNCTION(GenerateIntId).METHOD(GMWINResetPetPool).function("PetIDValid", &PetRules::PetExist);
     // Nothing counts the record's own free refreshes; GetPetFreeLastNum has the real ones.
-    c.function("GetAdRefreshNum", +[] { return Net().rolePlayerCS->pet->recruit_freefreshnum_today; });
-    c.function("AdFreshPetRecruitPoolOK", +[] { return Net().rolePlayerCS->pet->recruit_freefreshnum_today < 3; });
-    c.function("Privilege", +[] { return 0; });
+    c.function(
+        "GetAdRefreshNum", +[] { return Net().rolePlayerCS->pet->recruit_freefreshnum_today; });
+    c.function(
+        "AdFreshPetRecruitPoolOK", +[] { return Net().rolePlayerCS->pet->recruit_freefreshnum_today < 3; });
+    c.function(
+        "Privilege", +[] { return 0; });
 
     c.METHOD(PetLevelup).METHOD(PetResetLv).METHOD(PetStarup).METHOD(GetStarupMaterialPet).METHOD(PetExile);
     c.METHOD(PetStarupAsMaterialInvalid);
-    c.function("PetStarupChoices", +[](Pet pet) { return PetStarupChoices(*pet); });
-    c.function("GetPetUnMaxTalentIndex", +[](Pet pet) { return GetPetUnMaxTalentIndex(*pet); });
-    c.function("FullTalentFullLevel", +[](Pet pet) { return FullTalentFullLevel(*pet); });
+    c.function(
+        "PetStarupChoices", +[](Pet pet) { return PetStarupChoices(*pet); });
+    c.function(
+        "GetPetUnMaxTalentIndex", +[](Pet pet) { return GetPetUnMaxTalentIndex(*pet); });
+    c.function(
+        "FullTalentFullLevel", +[](Pet pet) { return FullTalentFullLevel(*pet); });
 
     c.METHOD(AddPetTalentPage).METHOD(ChangePetTalentPage).METHOD(RefiningResultKeep).METHOD(PetAwaken);
     c.METHOD(ChangeSkin).function("PetRefining", &Refine);
-    c.function("GetNewPetTalent", +[](PetTalents held, Species row) { return GetNewPetTalent(held, *row); });
-    c.function("GetPetTalentLevel", +[](Pet pet, std::uint32_t talent) { return GetPetTalentLevel(*pet, talent); });
+    c.function(
+        "GetNewPetTalent", +[](PetTalents held, Species row) { return GetNewPetTalent(held, *row); });
+    c.function(
+        "GetPetTalentLevel", +[](Pet pet, std::uint32_t talent) { return GetPetTalentLevel(*pet, talent); });
 
     c.METHOD(GetPets).METHOD(GetPetByUniqueID).METHOD(GetTopPetByPetid).METHOD(GetPosPet).METHOD(GetPetPosId);
     c.METHOD(IsPosPet).METHOD(GetDeployPet).METHOD(GetDeployId).METHOD(GetPetDeployIndex).FUNCTION(PetFighting);
@@ -60,13 +71,18 @@ void CNetSys::DescribePets(Class<CNetSys>& c) {
     DescribePlace<PetRules::mainINT>(c, "GetPetMain", "GetPetMainId", "IsMainPet");
     DescribePlace<PetRules::assist1INT>(c, "GetPetAssist1", "GetPetAssist1Id", "IsAssist1Pet");
     DescribePlace<PetRules::assist2INT>(c, "GetPetAssist2", "GetPetAssist2Id", "IsAssist2Pet");
-    c.function("PetSplit", +[] { return Rec<PetGroups>::Make(Net().PetSplit()); });
+    c.function(
+        "PetSplit", +[] { return Rec<PetGroups>::Make(Net().PetSplit()); });
     c.METHOD(PetAdd).method("GetPet4MainRoleAdd", &CNetSys::PetAdd).METHOD(GetPetInHerit).METHOD(GetMainPetInHerit);
     c.METHOD(GetPetConnRewards).METHOD(PetConnRewardGetted);
 
     c.METHOD(PetLvupRed).METHOD(PetStarupRed).METHOD(PetRefiningRed).METHOD(PetAwakenRed).METHOD(PetLstred);
-    c.METHOD(PetRecruitRed).METHOD(PetrelationRed).function("PetSkinRed", +[] { return false; });
-    c.function("PetRed", +[](std::int64_t uid) { return uid != 0 ? Net().PetRed(uid) : Net().PetRed(); });
+    c.METHOD(PetRecruitRed)
+        .METHOD(PetrelationRed)
+        .function(
+            "PetSkinRed", +[] { return false; });
+    c.function(
+        "PetRed", +[](std::int64_t uid) { return uid != 0 ? Net().PetRed(uid) : Net().PetRed(); });
 }
 
 void PetRules::Describe(Class<PetRules>& c) {
@@ -75,15 +91,21 @@ void PetRules::Describe(Class<PetRules>& c) {
     c.FUNCTION(GetPetBaseSkill).FUNCTION(basePropertrices).FUNCTION(petPropertrices).FUNCTION(spcPropertrices);
     c.FUNCTION(showupPropertrices).FUNCTION(Property).FUNCTION(Talent).FUNCTION(SpcProperty);
     c.FUNCTION(GetRandomPet).FUNCTION(GetTopQualityPet).FUNCTION(GetRandomTalentQuality);
-    c.function("GetOneTalent", +[](Ids held, Species row) { return GetOneTalent(held, *row); });
-    c.function("GetNewPageTalent", +[](int num, Species row) { return GetNewPageTalent(num, *row); });
+    c.function(
+        "GetOneTalent", +[](Ids held, Species row) { return GetOneTalent(held, *row); });
+    c.function(
+        "GetNewPageTalent", +[](int num, Species row) { return GetNewPageTalent(num, *row); });
     c.FUNCTION(LvupCostNum).FUNCTION(ResetCost).FUNCTION(AddTalentPageCost).FUNCTION(RefiningMatNum);
     c.FUNCTION(GetAwakenlvupNum).FUNCTION(AwakenMatNum).FUNCTION(GetAwakenReturnNum);
     c.FUNCTION(GetTalentPageReturnDiamond);
-    c.function("PetReturnRecruitStone", +[](Pet pet, bool all) { return PetReturnRecruitStone(*pet, all); });
-    c.function("PetReturnLvupStone", +[](Pet pet, bool all) { return PetReturnLvupStone(*pet, all); });
-    c.function("ExileReturnNum", +[](Pet pet) { return ExileReturnNum(*pet); });
-    c.function("ResetReturnNum", +[](Pet pet) { return ResetReturnNum(*pet); });
+    c.function(
+        "PetReturnRecruitStone", +[](Pet pet, bool all) { return PetReturnRecruitStone(*pet, all); });
+    c.function(
+        "PetReturnLvupStone", +[](Pet pet, bool all) { return PetReturnLvupStone(*pet, all); });
+    c.function(
+        "ExileReturnNum", +[](Pet pet) { return ExileReturnNum(*pet); });
+    c.function(
+        "ResetReturnNum", +[](Pet pet) { return ResetReturnNum(*pet); });
 }
 
 void PetGrowth::Describe(Class<PetGrowth>& c) {

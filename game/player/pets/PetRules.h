@@ -1,6 +1,6 @@
 #pragma once
-// What holds for pets whoever owns them: limits, the rows of their tables, draws, costs and returns. The authority applies
-// them to the player's pets (CNetSys, "Pets"), and the pages show the same numbers.
+// What holds for pets whoever owns them: limits, the rows of their tables, draws, costs and returns. The authority
+// applies them to the player's pets (CNetSys, "Pets"), and the pages show the same numbers.
 #include <cstdint>
 #include <span>
 

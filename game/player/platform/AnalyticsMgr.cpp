@@ -96,12 +96,16 @@ void AnalyticsMgr::OnAdPlaySuccessEvent(AdType type, const std::string& method) 
 void AnalyticsMgr::OnAdClickEvent(AdType type) {
     Send(adClicked, {PointOf(type), PlatformIP::Instance() ? PlatformIP::Instance()->IP : ""});
 }
-void AnalyticsMgr::OnAdTakeRewardEvent(AdType type, const std::string& unit) { Send(adRewarded, {PointOf(type), unit}); }
+void AnalyticsMgr::OnAdTakeRewardEvent(AdType type, const std::string& unit) {
+    Send(adRewarded, {PointOf(type), unit});
+}
 
 void AnalyticsMgr::OnDremwickAreaEvent(std::uint32_t level, const std::string& mode) {
     SendPlay(dremwickPlayed, level, mode);
 }
-void AnalyticsMgr::OnAncientTreeEvent(std::uint32_t level, const std::string& mode) { SendPlay(treePlayed, level, mode); }
+void AnalyticsMgr::OnAncientTreeEvent(std::uint32_t level, const std::string& mode) {
+    SendPlay(treePlayed, level, mode);
+}
 void AnalyticsMgr::OnGodAreaEvent(std::uint32_t level, const std::string& mode) { SendPlay(godPlayed, level, mode); }
 void AnalyticsMgr::OnSkarnowAreaEvent(std::uint32_t level, const std::string& mode) {
     SendPlay(skarnowPlayed, level, mode);

@@ -126,7 +126,10 @@ void Apply(Remote& to, const RemoteConfiguration::Values& answer) {
 }
 }  // namespace
 
-RemoteSetControl::RemoteSetControl() : ActivityTime(builtInActivities), ActivitySwapTime(builtInSwaps), ServerRealNameIP(Settings::Text("identity.address")) {}
+RemoteSetControl::RemoteSetControl()
+    : ActivityTime(builtInActivities),
+      ActivitySwapTime(builtInSwaps),
+      ServerRealNameIP(Settings::Text("identity.address")) {}
 
 void RemoteSetControl::Describe(Class<RemoteSetControl>& c) {
     c.base<Component>()
@@ -138,7 +141,7 @@ void RemoteSetControl::Describe(Class<RemoteSetControl>& c) {
         .field("ActivityOpen", &RemoteSetControl::ActivityOpen)
         .field("CloseAd", &RemoteSetControl::CloseAd)
         .property("DayAdMaxNum", &RemoteSetControl::TodayMaxAd, [](Remote& to, int videos) { to.DayAdMaxNum = videos; })
-.readOnly("TodayMaxAd", &RemoteSetControl::TodayMaxAd)
+        .readOnly("TodayMaxAd", &RemoteSetControl::TodayMaxAd)
         .field("DayAdCD", &RemoteSetControl::DayAdCD)
         .field("UseServerTime", &RemoteSetControl::UseServerTime)
         .field("CodeONSet", &RemoteSetControl::CodeONSet)

@@ -34,8 +34,8 @@ public:
     std::string ServerRealNameIP;  // of the identity check; empty when the build has none
 
     RemoteSetControl();
-    void LoadCfg();  // the level limits of this version
-    void InitData();  // after an answer: the limits of videos follow it
+    void LoadCfg();          // the level limits of this version
+    void InitData();         // after an answer: the limits of videos follow it
     int TodayMaxAd() const;  // DayAdMaxNum, or what the best month card allows
     std::string GetNotice() const;
     std::string GetQQ(const std::string& current) const;  // the same link while its group has room, else any that has

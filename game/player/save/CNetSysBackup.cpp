@@ -6,8 +6,8 @@
 #include "game/player/AbovePlayer.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
-#include "game/player/platform/RemoteSetControl.h"
 #include "game/player/platform/DeviceBaseControl.h"
+#include "game/player/platform/RemoteSetControl.h"
 #include "twins/account.h"
 
 namespace {

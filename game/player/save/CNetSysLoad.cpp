@@ -7,12 +7,12 @@
 #include "game/core/records/RecordWriter.h"
 #include "game/core/resources/AssetPath.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/types/LocalText.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "game/player/platform/RemoteSetControl.h"
-#include "game/core/types/LocalText.h"
 #include "twins/account.h"
 #include "twins/settings.h"
 

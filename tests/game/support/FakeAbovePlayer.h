@@ -6,8 +6,8 @@
 #include "game/player/items/ItemBase.h"
 
 struct FakeAbovePlayer : AbovePlayer {
-    std::vector<std::string> told;  // texts of windows and tips, oldest first
-    Action sure, cancel;            // the buttons of the last window
+    std::vector<std::string> told;    // texts of windows and tips, oldest first
+    Action sure, cancel;              // the buttons of the last window
     List<ItemBase> shown, previewed;  // in the last popup of each kind
 
     void Tell(const std::string& text, Action closed) override { Ask(text, closed, closed); }

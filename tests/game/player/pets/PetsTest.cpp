@@ -38,7 +38,9 @@ protected:
         Net().AddPetTalentPage(pet.id);
         FakePlayerPages().sure();
     }
-    static std::pair<int, int> SkillLevels(const SGPetOneCS& pet) { return {pet.skills[0]->level, pet.skills[1]->level}; }
+    static std::pair<int, int> SkillLevels(const SGPetOneCS& pet) {
+        return {pet.skills[0]->level, pet.skills[1]->level};
+    }
     static void ExpectPagesFitHoles(const SGPetOneCS& pet) {
         for (const Rec<SGPetTalentPageCS>& page : pet.pages) {
             List<int> levels;
@@ -282,7 +284,8 @@ TEST_F(Pets, RefiningChangesThePageOnlyWhenItsResultIsKept) {
     const Rec<SGPetOneCS> pet = Own(redtail);
     Net().PetStarup(pet->id, Own(redtail, 9)->id);
     BuyPage(*pet);
-    const List<std::uint32_t> first = PetRules::IdsOf(pet->pages[0]->talents), old = PetRules::IdsOf(pet->Get_Talents());
+    const List<std::uint32_t> first = PetRules::IdsOf(pet->pages[0]->talents),
+                              old = PetRules::IdsOf(pet->Get_Talents());
     const List<std::uint32_t> locked = {old[0], old[2]}, refreshed = {old[1], old[3]};
     Give(AppHelper::PetRefiningStone, 5);
     EXPECT_FALSE(Net().PetRefining(pet->id, locked, {old[1]}, 5)) << "a talent is in neither list";
