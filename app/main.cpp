@@ -105,8 +105,7 @@ void PlayUnseen(const Options& options) {
     Clock::SetSources([] { return now; }, [start] { return start + now; }, nullptr);
     const auto play = [](double seconds) {
         constexpr double frame = 1 / 60.0;
-        for (const double end = now + seconds; now < end && GoesOn(); now += frame)
-            FrameLoop::Run(frame);
+        for (const double end = now + seconds; now < end && GoesOn(); now += frame) FrameLoop::Run(frame);
     };
     play(options.seconds);
     if (options.picture.empty()) return;

@@ -15,12 +15,12 @@ constexpr struct {
     const char* asset;
     Color color;
 } kinds[] = {
-    {"bt_dam", plain},     {"bt_damCrit", plain},      {"bt_dam_red", red},
-    {"bt_dam_redCrit", red}, {"bt_mdam", plain},       {"bt_mdamCrit", plain},
-    {"bt_dam_red", red},   {"bt_dam_redCrit", red},    {"bt_eleDam", plain},
-    {"bt_eleDamCrit", plain}, {"bt_truedam", plain},   {"bt_cure", plain},
-    {"bt_cureCrit", plain}, {"bloodtextshield", plain}, {"bloodtextshielddamage", plain},
-    {"bloodtext", yellow}, {"bloodtext", red},
+    {"bt_dam", plain},        {"bt_damCrit", plain},      {"bt_dam_red", red},
+    {"bt_dam_redCrit", red},  {"bt_mdam", plain},         {"bt_mdamCrit", plain},
+    {"bt_dam_red", red},      {"bt_dam_redCrit", red},    {"bt_eleDam", plain},
+    {"bt_eleDamCrit", plain}, {"bt_truedam", plain},      {"bt_cure", plain},
+    {"bt_cureCrit", plain},   {"bloodtextshield", plain}, {"bloodtextshielddamage", plain},
+    {"bloodtext", yellow},    {"bloodtext", red},
 };
 
 void Float(const Node& anchor, const char* asset, Color color, const std::string& text, bool raise) {

@@ -91,11 +91,15 @@ void BattleBarSys::UpdateRule() {
 bool BattleBarSys::CheckMapOver() {
     const bool isCleared = RoleManager::Instance()->GetRolesByCamp(CampType::E_RED).empty();
     switch (MapKind::Current().over) {
-        case MapKind::Over::Cleared: return isCleared;
+        case MapKind::Over::Cleared:
+            return isCleared;
         case MapKind::Over::ClearedWhileSpawning:
             return isCleared && (!SceneLoader::Layout() || SceneLoader::Layout()->CanSpawn);
-        case MapKind::Over::Legion: RunLegion(); return false;
-        case MapKind::Over::Never: return false;
+        case MapKind::Over::Legion:
+            RunLegion();
+            return false;
+        case MapKind::Over::Never:
+            return false;
     }
     return false;
 }

@@ -52,5 +52,5 @@ private:
     int legionInterval = 5;
     bool legionRevive = false;
     std::int64_t legionFrame = -1;  // in which the legion last looked at the counts
-    bool isLeaving = false;  // the result is shown
+    bool isLeaving = false;         // the result is shown
 };

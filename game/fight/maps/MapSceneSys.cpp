@@ -181,8 +181,7 @@ void MapSceneSys::AddSpawnTask(int instId, std::uint32_t plantId) {
 }
 
 void MapSceneSys::RemoveSpawnTask(int instId, std::uint32_t plantId) {
-    const auto row = std::ranges::find_if(HadSpawnTaskPlants, [&](const TaskSpawn& spawn) {
-        return spawn.plantId == plantId && spawn.instId == instId;
-    });
+    const auto row = std::ranges::find_if(
+        HadSpawnTaskPlants, [&](const TaskSpawn& spawn) { return spawn.plantId == plantId && spawn.instId == instId; });
     if (instId != 0 && row != HadSpawnTaskPlants.end()) HadSpawnTaskPlants.erase(row);
 }

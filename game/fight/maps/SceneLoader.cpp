@@ -130,14 +130,30 @@ void SceneLoader::ReadAffixes(std::uint32_t mapId) {
 
 void SceneLoader::SumAffix(const SGKeyValue& affix) {
     switch (affix.id) {
-        case moreMonsters: monsterNumEx += affix.value; return;
-        case moreElites: monsterEliteNumEx += affix.value; return;
-        case boxes: monsterBoxRate = true; return;
-        case fog: fogRate = true; return;
-        case trader: npcShaliRate = true; return;
-        case betterLoot: mapAffixDropRate += affix.value; return;
-        case moreLoot: mapAffixDropNum += affix.value; return;
-        case richerFog: fogDropAddRate += fogHpPerLevel * float(affix.level); break;
+        case moreMonsters:
+            monsterNumEx += affix.value;
+            return;
+        case moreElites:
+            monsterEliteNumEx += affix.value;
+            return;
+        case boxes:
+            monsterBoxRate = true;
+            return;
+        case fog:
+            fogRate = true;
+            return;
+        case trader:
+            npcShaliRate = true;
+            return;
+        case betterLoot:
+            mapAffixDropRate += affix.value;
+            return;
+        case moreLoot:
+            mapAffixDropNum += affix.value;
+            return;
+        case richerFog:
+            fogDropAddRate += fogHpPerLevel * float(affix.level);
+            break;
     }
     if (const Rec<ResMapAffixData> row = AppHelper::GetMapAffixData(affix.id)) {
         mapAffixDropRate += row->data.drop_rate;

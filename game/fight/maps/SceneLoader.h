@@ -19,7 +19,7 @@ public:
 class SceneLoader : public TUSingleton<SceneLoader> {
 public:
     static void Describe(Class<SceneLoader>& c);
-    static Ref<MapData> Layout();              // of the loaded map; empty between maps
+    static Ref<MapData> Layout();  // of the loaded map; empty between maps
 
     void LoadMap();
     bool IsLoading() const { return loading.IsRunning(); }

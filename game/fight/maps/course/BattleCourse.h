@@ -24,7 +24,7 @@ public:
     Ref<Monster> GetBoss() const;  // from his arrival to the end of the fight
     int GetKillsNeeded() const;    // for the challenge button; 0 where kills are not counted
     int monsterKillNum = 0;        // since the map was entered or the boss came
-    std::int64_t allKills = 0;  // since the game started
+    std::int64_t allKills = 0;     // since the game started
     Signal<> bannerChanged, bossChanged, killsChanged;
 
     // What the player does.
@@ -35,7 +35,7 @@ public:
 
     // What the fight tells.
     void BeginMap();
-    void FightOn();  // another wave follows, also after a win that led nowhere
+    void FightOn();              // another wave follows, also after a win that led nowhere
     static bool IsBossOk();      // the wave of the boss has come
     void CountKill();            // at each real death of a monster
     void SetBeginBattleTimer();  // the hero is ready to fight

@@ -14,7 +14,8 @@ void DamageSums::AddAttrValue(SGAttrEnum kind, double amount) {
     if (!(amount >= 1) || !MapKind::Current().sumsDamage) return;
     for (const auto& [id, sum] : kinds)
         if (id == kind)
-            this->*sum = std::min(this->*sum + std::uint64_t(std::min(amount, mostOfAKind)), std::uint64_t(mostOfAKind));
+            this->*sum =
+                std::min(this->*sum + std::uint64_t(std::min(amount, mostOfAKind)), std::uint64_t(mostOfAKind));
 }
 
 std::vector<DamageSums::Row> DamageSums::GetRows() const {

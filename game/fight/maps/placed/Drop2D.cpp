@@ -43,7 +43,8 @@ void Prop2D::Build(std::string_view prefix, std::int64_t count) {
     if (model && item->drop_fx) model_fx = TakeBelow(GetNode(), quality ? glowBase + quality : item->drop_fx);
     const std::string text = count > 1 ? Format("{0}x{1}", plantName, count) : plantName;
     nameBar = ObpoolMgr::Get<NameBar2D>();
-    nameBar->InitName(&GetNode(), GameItemHelper::GetStringColorByQuality(text, int(quality ? quality : item->quality)));
+    nameBar->InitName(&GetNode(),
+                      GameItemHelper::GetStringColorByQuality(text, int(quality ? quality : item->quality)));
 }
 
 void Prop2D::OnClear2D() {

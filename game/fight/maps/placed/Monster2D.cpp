@@ -43,9 +43,12 @@ int MonsterRate(const Monster2D& spawn) {
 int EliteRate(const Monster2D& spawn) {
     const int wave = CNetSys::Instance()->GetCurMapWave();
     switch (MapKind::Current().elites) {
-        case MapKind::Elites::ByRate: return spawn.spawn_rate + int(SceneLoader::Instance()->monsterEliteNumEx);
-        case MapKind::Elites::EveryTenthWave: return wave > 0 && wave % eliteWave == 0 ? always : 0;
-        case MapKind::Elites::None: return 0;
+        case MapKind::Elites::ByRate:
+            return spawn.spawn_rate + int(SceneLoader::Instance()->monsterEliteNumEx);
+        case MapKind::Elites::EveryTenthWave:
+            return wave > 0 && wave % eliteWave == 0 ? always : 0;
+        case MapKind::Elites::None:
+            return 0;
     }
     return 0;
 }

@@ -37,7 +37,8 @@ protected:
     }
 
     // Runs long frames, each after `act`, until it holds.
-    bool PlayUntil(const std::function<bool()>& condition, const std::function<void()>& act = {}, double seconds = 120) {
+    bool PlayUntil(const std::function<bool()>& condition, const std::function<void()>& act = {},
+                   double seconds = 120) {
         for (const double end = now + seconds; !condition(); RunFrame(longFrame)) {
             if (now > end) return false;
             if (Roles().mainRole) Roles().mainRole->m_roleHurt->stateNeg.immunehurt = 1;
