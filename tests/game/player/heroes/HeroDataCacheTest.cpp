@@ -1,0 +1,154 @@
+#include "game/player/heroes/HeroDataCache.h"
+
+#include "game/core/rules/BattleRole.h"
+#include "game/core/tables/Attributes.h"
+#include "game/core/tables/Heroes.h"
+#include "game/core/tables/Maps.h"
+#include "game/core/tables/Pets.h"
+#include "game/core/tables/Skills.h"
+#include "tests/game/player/items/GoodsTest.h"
+#include "twins/SGUtils.h"
+#include "twins/rank.h"
+
+namespace {
+struct CalmHero : BattleRole {
+    bool IsDead() const override { return false; }
+    float GetBuffValue(int) const override { return 0; }
+    bool HasMockedBuff() const override { return false; }
+    bool HasBloodingBuff() const override { return false; }
+    bool HasPalsyBuff() const override { return false; }
+    bool HasFrozenBuff() const override { return false; }
+    bool HasIceSlowBuff() const override { return false; }
+    bool HasBurningBuff() const override { return false; }
+    bool HasLgtingBuff() const override { return false; }
+};
+
+class HeroDataCacheTest : public GoodsTest {
+protected:
+    static void Arm() {
+        Wear(WithSockets(Make(sword, pink), 2));
+        Net().PutOnSkill(weaponSlot, -1, earthsplitter);
+    }
+    static float SumOf(const GroupList& groups, std::uint32_t id) {
+        float sum = 0;
+        for (const auto& group : groups) sum += group->id == id ? group->value : 0;
+        return sum;
+    }
+    CalmHero hero;
+    HeroDataCache cache{Net().GetRolePlayer()};
+};
+}  // namespace
+
+TEST_F(HeroDataCacheTest, ARebuildReachesThoseWhoHoldTheAttributes) {
+    const Rec<CAttr> heroAttr = cache.cattr, attackAttr = cache.GetSkillData(AppHelper::baseSkill)->cattr;
+    const float heroBefore = heroAttr->data.dam, attackBefore = attackAttr->data.dam;
+    EXPECT_GT(attackBefore, 0);
+    Arm();
+    cache.ReloadHero(false);
+    EXPECT_GT(heroAttr->data.dam, heroBefore);
+    EXPECT_GT(attackAttr->data.dam, attackBefore);
+    const auto skill = cache.GetSkillDataBySlot(weaponSlot);
+    const std::uint64_t unassisted = skill->HURT;
+    EXPECT_EQ(skill->attrData().skillCD, skill->resData->data.cd);
+    Net().PutOnSkill(weaponSlot, 1, might);
+    cache.ReloadSkill();
+    EXPECT_TRUE(skill->IsContain(might));
+    EXPECT_GT(skill->HURT, unassisted);
+    ChangeToNewSuit();
+    cache.ReloadHero(true);
+    EXPECT_EQ(cache.skillList.Count(), 1);
+    EXPECT_EQ(heroAttr->data.dam, heroBefore);
+}
+
+TEST_F(HeroDataCacheTest, AnotherSuitAndARankedPlayerAreWorkedOutFromTheirOwnRecords) {
+    Arm();
+    Give(earthsplitter, 1);
+    Net().GetRoleUnLockedSkillDataReal(earthsplitter)->level = 9;
+    Net().SetNewTalentPage();
+    Net().SetChangeTalentPage(1);
+    for (const auto& talent : GetAllRecord<ResTalentData>()) Net().SetUnlockTalentOne(1, talent->id);
+    cache.ReloadHero(false);
+    const auto ranked = Rec<SGRankRoleOneCS>::Make();
+    ranked->level = 1;
+    ranked->rolePlayerCS = SGUtils::Clone(*Net().rolePlayerCS);
+    ranked->talent = SGUtils::Clone(*Net().talentTreeCS);
+    const std::uint64_t rankedDps = HeroDataCache({}, ranked).GetSkillData(earthsplitter)->DPS;
+    ChangeToNewSuit();
+    const HeroDataCache other(Net().GetRolePlayer(0));
+    EXPECT_TRUE(other.roleAttr() == cache.roleAttr());
+    EXPECT_EQ(other.GetSkillData(earthsplitter)->DPS, cache.GetSkillData(earthsplitter)->DPS);
+    StartAnew();
+    EXPECT_EQ(HeroDataCache({}, ranked).GetSkillData(earthsplitter)->DPS, rankedDps);
+    EXPECT_TRUE(HeroDataCache({}).skillList.empty());
+}
+
+TEST_F(HeroDataCacheTest, TheFightAddsItsGroupsOnlyWhileTheyLast) {
+    const SGAttrInfo before = cache.roleAttr();
+    const auto ball = GetRecordById<ResAttrFixedData>(1002)->buffGroup[0];
+    const auto buff = ball->Clonenew();
+    const float plain = SumOf(cache.heroAffixs, ball->id);
+    HeroInFight fight;
+    fight.balls = {0, 2, 0};
+    fight.buffs = {buff};
+    cache.ReloadHero(false, fight);
+    EXPECT_TRUE(cache.roleAttr() == before);  // no hero is on the map
+    fight.hero = &hero;
+    for (int i = 0; i < 2; ++i) cache.ReloadHero(false, fight);
+    EXPECT_FLOAT_EQ(SumOf(cache.heroAffixs, ball->id), plain + 3 * ball->value);
+    EXPECT_EQ(buff->value, ball->value);
+    cache.ReloadHero(false);
+    EXPECT_TRUE(cache.roleAttr() == before);
+}
+
+TEST_F(HeroDataCacheTest, MapAffixesCountWithTheirRolledValueAndPetTalentsOnlyWhenAimedAtFriends) {
+    const auto affix = *std::ranges::find_if(GetAllRecord<ResMapAffixData>(), [](auto& row) {
+        return row->affixTarget == AffixTargetEnum::E_AffixSelf && row->buffGroup;
+    });
+    HeroInFight fight;
+    fight.mapAffixes = {Rec<SGKeyValue>::Make(affix->data.id, -12.f)};
+    GroupList groups;
+    HeroDataCache::Getmap(groups, fight);
+    EXPECT_EQ(SumOf(groups, affix->buffGroup->id), -12);
+
+    fight.hero = &hero;
+    const auto pet = fight.pets.emplace_back(Rec<SGPetOneCS>::Make());
+    const auto page = pet->pages.emplace_back(Rec<SGPetTalentPageCS>::Make());
+    const auto talent = page->talents.emplace_back(Rec<SGPetTalentOneCS>::Make());
+    talent->level = 3;
+    talent->quality = 2;
+    int helping = 0;
+    for (const auto& property : GetAllRecord<ResPetPropertyData>()) {
+        talent->id = property->id;
+        groups.clear();
+        HeroDataCache::GetBuffHoleAffix(groups, fight);
+        for (const auto& group : groups) {
+            ++helping;
+            EXPECT_TRUE(int(group->tgtType) == 2 || int(group->tgtType) == 6);
+            EXPECT_EQ(group->value, property->buffGroup[0]->Getvalue(3, 2));
+        }
+    }
+    EXPECT_GT(helping, 0);
+}
+
+TEST_F(HeroDataCacheTest, DamageFiguresLeaveOutWhatIsForbidden) {
+    SkillCache& skill = *cache.skillList[0];
+    skill.resData = Rec<ResSkillData>::Make(*skill.resData);
+    skill.resData->data.duration = 1;
+    SGAttrInfo& attr = skill.cattr->data = {};
+    attr.dam = 100, attr.mDam = 20, attr.fireDam = 30, attr.darkDam = 50.5f;
+    attr.atkSpeed = 2, attr.crit = 50, attr.critDam = 100;
+    const auto figures = [&] {
+        skill.CalDPS();
+        return std::pair(int(skill.HURT), int(skill.DPS));
+    };
+    EXPECT_EQ(figures(), std::pair(200, 1203));
+    attr.damForbid = attr.mDamForbid = attr.eleDamForbid = 1;
+    EXPECT_EQ(figures(), std::pair(50, 303));
+    skill.resData->data.duration = 0;
+    EXPECT_EQ(figures(), std::pair(50, 0));
+    skill.resData->data.is_loop = true;
+    skill.resData->data.fire_interval = 0.5f;
+    EXPECT_EQ(figures(), std::pair(50, 606));
+    attr.darkDam = 0.7f;
+    EXPECT_EQ(figures(), std::pair(0, 0));
+}
