@@ -873,6 +873,7 @@ public:
     // ---- What the rules ask (PlayerState)
     std::uint32_t GetLevel() const override;
     int GetVersionMonsterLimit() const override;
+    bool IsRanked() const override { return false; }
     Rec<SGRolePlayerCS> RolePlayerRecord() const override { return rolePlayerCS; }
     Rec<SGAccountDataCS> AccountRecord() const override { return accountCS; }
     Rec<SGTalentTreeCS> TalentRecord() const override { return talentTreeCS; }

@@ -11,6 +11,7 @@
 class CAttr : private AttrSums {
 public:
     static Rec<CAttr> Getnew() { return Rec<CAttr>::Make(); }
+    void Getclean() { *this = CAttr(); }  // there is no pool: it is as a new one again, and goes with its last holder
 
     bool needReCal = true;  // the final values are older than the sums
     SGAttrInfo data;        // final values

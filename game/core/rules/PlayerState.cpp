@@ -13,7 +13,7 @@
 #include "twins/rank.h"
 
 namespace {
-const PlayerState nobody;
+const EmptyPlayer nobody;
 const PlayerState* current = &nobody;
 
 // The entry at an index from a save file, or none.

@@ -1,7 +1,7 @@
 #pragma once
 // What the rules ask about a player. The authority answers for the one who plays, a RankedPlayer for another player's
 // hero from the rank list, tests for whoever they need. They hand in the records; what is read from them stands here
-// once. Without any records it is a new player who owns nothing.
+// once.
 #include <cstdint>
 
 #include "engine/base/Rec.h"
@@ -27,30 +27,30 @@ struct SGTitleOneCS;
 class PlayerState {
 public:
     virtual ~PlayerState() = default;
-    // The one who plays. Null sets a player who owns nothing.
+    // The one who plays. Null sets an EmptyPlayer.
     static const PlayerState& Current();
     static void SetCurrent(const PlayerState* state);
 
     // The records. An absent one reads as empty.
-    virtual std::uint32_t GetLevel() const { return 1; }
-    virtual Rec<SGRolePlayerCS> RolePlayerRecord() const { return {}; }
-    virtual Rec<SGAccountDataCS> AccountRecord() const { return {}; }
-    virtual Rec<SGTalentTreeCS> TalentRecord() const { return {}; }
-    virtual Rec<SGMonsterBookCS> MonsterBookRecord() const { return {}; }
-    virtual Rec<SGMapCS> MapRecord() const { return {}; }
+    virtual std::uint32_t GetLevel() const = 0;
+    virtual Rec<SGRolePlayerCS> RolePlayerRecord() const = 0;
+    virtual Rec<SGAccountDataCS> AccountRecord() const = 0;
+    virtual Rec<SGTalentTreeCS> TalentRecord() const = 0;
+    virtual Rec<SGMonsterBookCS> MonsterBookRecord() const = 0;
+    virtual Rec<SGMapCS> MapRecord() const = 0;
 
     // What other rules work out from them.
-    virtual std::int64_t GetNum(std::uint32_t itemId) const { return 0; }  // coins and diamonds by their item ids too
-    virtual List<SGKeyValue> PetAdd() const { return {}; }  // pet property and the pets' summed bonus to it
-    virtual bool CheckIsInSwapActivity(std::uint32_t version) const { return false; }
-    virtual std::uint32_t GetSceneMapId() const { return GetMainMapId(); }  // the map that is loaded
+    virtual std::int64_t GetNum(std::uint32_t itemId) const = 0;  // coins and diamonds by their item ids too
+    virtual List<SGKeyValue> PetAdd() const = 0;                  // pet property and the pets' summed bonus to it
+    virtual bool CheckIsInSwapActivity(std::uint32_t version) const = 0;
+    virtual std::uint32_t GetSceneMapId() const = 0;  // the map that is loaded
     struct Yield {
         std::int64_t exp = 0, coin = 0;  // an hour
     };
-    virtual Yield GetBestYield() const { return {}; }           // of the best map while away; 0 without one
-    virtual int GetVersionMonsterLimit() const { return 495; }  // highest level of monsters and affixes
+    virtual Yield GetBestYield() const = 0;          // of the best map while away; 0 without one
+    virtual int GetVersionMonsterLimit() const = 0;  // highest level of monsters and affixes
     // Another player's hero is compared without pets, skin and the groups that every hero of the game has.
-    virtual bool IsRanked() const { return false; }
+    virtual bool IsRanked() const = 0;
 
     // Read from the records.
     virtual Rec<SGRolePlayerOneCS> GetRolePlayer() const;  // the current one, or none
@@ -77,8 +77,26 @@ public:
     std::uint32_t GetEndlayer() const;  // the layer of the endless tower to play next
 };
 
-// Another player's hero, from the records that the rank list delivers.
-class RankedPlayer : public PlayerState {
+// A new player who owns nothing and stands on no map: the one who plays before there is an authority.
+class EmptyPlayer : public PlayerState {
+public:
+    std::uint32_t GetLevel() const override { return 1; }
+    Rec<SGRolePlayerCS> RolePlayerRecord() const override { return {}; }
+    Rec<SGAccountDataCS> AccountRecord() const override { return {}; }
+    Rec<SGTalentTreeCS> TalentRecord() const override { return {}; }
+    Rec<SGMonsterBookCS> MonsterBookRecord() const override { return {}; }
+    Rec<SGMapCS> MapRecord() const override { return {}; }
+    std::int64_t GetNum(std::uint32_t) const override { return 0; }
+    List<SGKeyValue> PetAdd() const override { return {}; }
+    bool CheckIsInSwapActivity(std::uint32_t) const override { return false; }
+    std::uint32_t GetSceneMapId() const override { return GetMainMapId(); }
+    Yield GetBestYield() const override { return {}; }
+    int GetVersionMonsterLimit() const override { return 495; }
+    bool IsRanked() const override { return false; }
+};
+
+// Another player's hero, from the records that the rank list delivers. He has no bag, no pets and no activities.
+class RankedPlayer : public EmptyPlayer {
 public:
     explicit RankedPlayer(Rec<SGRankRoleOneCS> data);
     std::uint32_t GetLevel() const override;

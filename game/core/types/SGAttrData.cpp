@@ -1,5 +1,7 @@
 #include "game/core/types/SGAttrData.h"
 
+#include "game/core/tables/Attributes.h"
+
 #include <limits>
 #include <type_traits>
 
@@ -79,6 +81,11 @@ void SGAttrData::CombineAttr(SGAttrInfo& target, const SGAttrInfo& a, const SGAt
 #define ATTRIBUTE(id, name, type) target.name = Plus(a.name, b.name);
 #include "game/core/types/Attributes.inc"
 #undef ATTRIBUTE
+}
+
+SGAttrInfo& SGAttrData::CombineTabAttr(SGAttrInfo& target, const SGAttrInfo& a, const ResAttrData& row) {
+    CombineAttr(target, a, row.attr);
+    return target;
 }
 
 void SGAttrData::CompareAttr(SGAttrInfo& target, const SGAttrInfo& a, const SGAttrInfo& b) {

@@ -9,11 +9,14 @@
 #include "game/core/types/SGAttrInfo.h"
 #include "game/core/types/SGTagEnum.h"
 
+struct ResAttrData;
+
 class SGAttrData {
 public:
     static void ClearAttrInfo(SGAttrInfo& target, int value);
     static void CombineAttr(SGAttrInfo& target, const SGAttrInfo& a, const SGAttrInfo& b);  // a + b; may be an operand
-    static void CompareAttr(SGAttrInfo& target, const SGAttrInfo& a, const SGAttrInfo& b);  // a - b
+    static SGAttrInfo& CombineTabAttr(SGAttrInfo& target, const SGAttrInfo& a, const ResAttrData& row);  // a + row
+    static void CompareAttr(SGAttrInfo& target, const SGAttrInfo& a, const SGAttrInfo& b);               // a - b
     static void CalTabAttr(SGAttrInfo& target, const SGAttrInfo& base, const SGAttrInfo& grow, int level);
 
     // Ids outside the attributes read 0 and change nothing. Whole-number attributes cut the value towards zero.

@@ -105,17 +105,27 @@ void MakeRoomForCorruption(SGItemOneCS& piece) {
         ProtoHelper::RemoveAffixById(lines, PickAny(lines)->id);
 }
 
-bool IsBaseAffix(const ResEquipData& equip, std::uint32_t affixId) {
-    const auto affix = AppHelper::GetEquipAffixData(affixId);
-    return (affix && affix->affixPosEnum == AffixPosEnum::E_AffixBase) ||
-           std::ranges::any_of(equip.equip_affixs, [&](const auto& choice) { return choice.Contains(affixId); });
+// The lines kept from before a corruption are the base affixes and then the random ones, which on an orange piece may
+// be of any position. So the row tells where the base affixes end; the position only for a piece that its row never
+// made.
+AffixLines::const_iterator EndOfBaseAffixes(const AffixLines& kept, const ResEquipData& equip) {
+    const List<std::uint32_t> ids = ProtoHelper::GetAffixIdList(kept);
+    int base = 0;
+    for (const auto& choice : equip.equip_affixs)
+        if (std::ranges::mismatch(choice, ids).in1 == choice.end()) base = std::max(base, choice.Count());
+    if (base > 0) return std::ranges::find(kept, ProtoHelper::GetAffixByIndex(kept, base));
+    return std::ranges::find_if(kept, [](const auto& line) {
+        const auto affix = AppHelper::GetEquipAffixData(line->id);
+        return !affix || affix->affixPosEnum != AffixPosEnum::E_AffixBase;
+    });
 }
 
 std::string ColorNames(const List<std::uint32_t>& colors) {
     std::string names;
     for (std::uint32_t color : colors) {
         if (!names.empty()) names += '-';
-        names += GameItemHelper::GetPageValue(Pick({text::red, text::green, text::blue}, int(color), 1, text::fourthColor));
+        names +=
+            GameItemHelper::GetPageValue(Pick({text::red, text::green, text::blue}, int(color), 1, text::fourthColor));
     }
     return names;
 }
@@ -177,10 +187,8 @@ void CNetSys::EquioRot_Back(const ItemBase& view, const ItemBase& stone) {
     if (!piece) return;
     if (!piece.item.IsWoer()) return MessageTipSys::ShowMessage(text::notCorrupted);
     if (!PayStone(*this, stone, text::stoneShort)) return;
-    // The base affixes were kept first, the random ones behind them.
     const AffixLines kept = std::exchange(piece->rot_cache_attr, {});
-    const auto firstRandom =
-        std::ranges::find_if(kept, [&](const auto& line) { return !IsBaseAffix(*piece.item.equipTab, line->id); });
+    const auto firstRandom = EndOfBaseAffixes(kept, *piece.item.equipTab);
     piece->equip_attr.assign(kept.begin(), firstRandom);
     piece->wash_attr.assign(firstRandom, kept.end());
     piece->isRot = false;

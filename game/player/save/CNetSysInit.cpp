@@ -210,7 +210,7 @@ void CNetSys::InitMonthSignData() {
 
 void CNetSys::InitTalentData() {
     Prepare({GameMsgID::E_CSTalent});
-    // PENDING(goods): SetTalentPoint, once the main map answers its points
+    SetTalentPoint();
     if (talentTreeCS->pages.empty()) SetNewTalentPage();
 }
 

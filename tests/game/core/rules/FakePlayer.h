@@ -7,7 +7,7 @@
 #include "twins/account.h"
 #include "twins/maps.h"
 
-struct FakePlayer : PlayerState {
+struct FakePlayer : EmptyPlayer {
     FakePlayer() {
         role->slot_lst = {};
         heroes->roleplayers = {role};

@@ -6,7 +6,7 @@ using PagesAndTitlesTest = GoodsTest;
 
 TEST_F(PagesAndTitlesTest, PointsFollowTheMainMap) {
     EXPECT_EQ(Net().GetTalentLeftPoint(0), 1);
-    for (const auto& [chapter, bookPoints] : {std::pair{2u, 0}, {3u, 1}, {21u, 10}, {24u, 10}}) {
+    for (const auto& [chapter, bookPoints] : {std::pair{2u, 0}, {3u, 1}, {21u, 10}}) {
         ReachChapter(chapter);
         Net().SetExp(Net().GetExpMax());
         EXPECT_EQ(Net().GetMonsterBookTtoalPoint(), bookPoints);

@@ -40,6 +40,8 @@ TEST_F(CraftingTest, ATouchChangesTheQualityAndAWaveOnlyTheValues) {
     Net().EquipTouch(piece, one);
     EXPECT_GT(piece.ItemQuality(), white);
     EXPECT_TRUE(piece.Lock_Attr().empty());
+    for (int i = 0; i < 200; ++i) Net().EquipTouch(piece, one);
+    EXPECT_EQ(piece.ItemQuality(), pink);  // from there it never falls
     List<SGKeyValue> before = Copy(piece.Wash_Attr());
     Pump();
     Net().EquipWaveAttr(piece, one);
@@ -60,7 +62,8 @@ TEST_F(CraftingTest, ThreeCorruptionsAreTheMostAndCanBeUndoneExactly) {
         ASSERT_TRUE(WasTold(100173));
         for (int step = 0; step < 4; ++step) Net().EquipRot(piece, one);
         ASSERT_TRUE(WasTold(100171) && piece.IsWoerOK() && piece.oneCS->equip_attr[0]->is_rot);
-        ASSERT_LE(std::ranges::count_if(piece.Wash_Attr(), [](auto& line) { return line->is_rot && line->id2 == 0; }), 1);
+        ASSERT_LE(std::ranges::count_if(piece.Wash_Attr(), [](auto& line) { return line->is_rot && line->id2 == 0; }),
+                  1);
         Net().EquioRot_Back(piece, one);
         ASSERT_FALSE(piece.IsWoer());
         ASSERT_TRUE(affixes() == before) << i;

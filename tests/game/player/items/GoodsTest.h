@@ -1,5 +1,6 @@
 #pragma once
 // A player with short ways to own things, and a look at what operations queue.
+#include "game/core/framework/NotifyNet.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Items.h"

@@ -126,9 +126,11 @@ TEST_F(GrantsTest, ANewGuidIsThatOfNoPieceAnywhere) {
 }
 
 TEST_F(GrantsTest, TheFirstBossAlwaysLeavesTheStarterSword) {
+    CAttr hero;
+    hero.Init({});
     for (int i = 0; i < 200; ++i) {
         const List<SGReward> loot =
-            DropRoll::OfMonster(111001, CAttr(), {}, MonsterTypeEnum::E_Boss, MonsterBornEnum::E_MonsterBornMap);
+            DropRoll::OfMonster(111001, hero, {}, MonsterTypeEnum::E_Boss, MonsterBornEnum::E_MonsterBornMap);
         ASSERT_EQ(std::ranges::count(loot, SGReward(AppHelper::base_weapon, 1, white)), 1);
     }
     const Piece piece = Make(AppHelper::base_weapon);
