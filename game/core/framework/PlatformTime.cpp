@@ -100,11 +100,11 @@ void PlatformTime::CatchUp(DateTime lastOnline) {
     TellUpTo(mNow, false);
 }
 
+DateTime PlatformTime::Later(DateTime reached, DateTime now) { return reached > now && reached - now <= day ? reached : now; }
+
 void PlatformTime::TellUpTo(DateTime now, bool online) {
-    // More than a day back means that the earlier time was wrong: the days from here on are new ones.
-    if (m_told - now > day) m_told = now;
-    if (now <= m_told) return;
-    ChecknewDate(now, std::exchange(m_told, now), online);
+    const DateTime before = std::exchange(m_told, Later(m_told, now));
+    if (now > before) ChecknewDate(now, before, online);
 }
 
 void PlatformTime::ChecknewDate(DateTime now, DateTime before, bool online) {

@@ -42,6 +42,9 @@ public:
     // Takes the answer of the source. False and a log line when it cannot be read; the clock then runs on as it was.
     bool ParseXml(std::string_view reply);
 
+    // How far time has come: `reached` when the clock was set back, else `now`. More than a day back means that the
+    // earlier time was wrong, and the days from now on are new ones.
+    static DateTime Later(DateTime reached, DateTime now);
     // Tells what the player has missed since he was last here.
     void CatchUp(DateTime lastOnline);
     // Raises the notices between two moments; only a running game gets the red-packet rain.

@@ -2,6 +2,7 @@
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
+#include "game/core/framework/PlatformTime.h"
 #include "twins/settings.h"
 
 namespace {
@@ -44,8 +45,10 @@ std::uint32_t CNetSys::GetDayOnlineRewardNum() const { return gameCfg->day_onlin
 std::uint32_t CNetSys::GetDayOnlineTotalRewardRecord() const { return gameCfg->day_online_total_reward; }
 std::uint32_t CNetSys::GetDayOnlineTotalRewardNum() const { return gameCfg->day_online_total_reward_num; }
 
+// The stamp does not follow a clock that was set back, or the next start would pass the same midnight again.
 void CNetSys::SetOfflineTime() {
-    gameCfg->last_online_record = Now().ToBinary();
+    const DateTime last = DateTime::FromBinary(gameCfg->last_online_record);
+    gameCfg->last_online_record = PlatformTime::Later(last, Now()).ToBinary();
     LocalSaveGameCfg();
 }
 

@@ -378,6 +378,13 @@ TEST_F(StartTest, MidnightResetsTheDayOnce) {
     EXPECT_TRUE(wasReset());
     RunSeconds(35);
     EXPECT_FALSE(wasReset());
+    for (double seconds : {-600.0, 700.0}) {  // the clock is set back over midnight, and passes it again
+        Stop();
+        deviceStart += seconds;
+        Launch();
+        RunSeconds(1);
+        EXPECT_FALSE(wasReset());
+    }
     Stop();
     deviceStart += 3 * 86400.0;
     Launch();
