@@ -28,9 +28,9 @@ struct NewPlayer {
     NewPlayer() {
         std::filesystem::remove_all(folder);
         Log::SetQuiet(true);
-        Device::SetPackageFolder(BUILD_FOLDER "/content");
+        Device::SetPackageFolder({});  // the content beside the program
         Device::SetDataFolder(folder);
-        std::shared_ptr<Bundle> tables = Bundle::Open(BUILD_FOLDER "/content/gameassetbundle/tableres");
+        std::shared_ptr<Bundle> tables = Bundle::Open(Device::GetPackageFolder() / "gameassetbundle/tableres");
         TableResMgr::Instance()->SetSource(
             [tables](const std::string& asset) { return tables->Read(asset + ".bytes"); });
         AppHelper::CacheTab();
