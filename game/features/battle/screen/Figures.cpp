@@ -6,13 +6,17 @@
 #include "game/features/common/Widgets.h"
 #include "views/uiheadbar/UIHeadBarBuff.h"
 
+namespace {
+constexpr float longestShown = 1000;  // seconds: an icon has room for three digits
+}  // namespace
+
 float RoundSecondsLeft(float seconds) { return seconds < 1 ? Float1(seconds) : Float0(seconds); }
 
 std::string GetPercentText(float rate) { return rate >= 1 ? "100%" : Format("{0:0.0}%", rate * 100); }
 
 void FillBuff(UIHeadBarBuffView& cell, const BuffBase& buff) {
     SetPicture(cell.Icon, buff.resData->icon);
-    cell.Cd->SetText(ToText(RoundSecondsLeft(buff.leftTime)));
+    cell.Cd->SetText(buff.leftTime < longestShown ? ToText(RoundSecondsLeft(buff.leftTime)) : "");
 }
 
 bool BuffRow::Update(const BuffList& buffs) {

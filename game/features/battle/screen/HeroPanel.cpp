@@ -23,7 +23,8 @@
 #include "views/uiheadbar/UIHeadBarBuff.h"
 
 namespace {
-constexpr int buffsInRow = 7;
+constexpr int buffsInRow = 7, buffLines = 7;  // more lines scroll
+constexpr float buffLineHeight = 112, buffWindowFrame = 78;
 constexpr std::uint32_t levelUpSound = 11300136, levelUpEffect = 11200019;
 constexpr float levelUpSeconds = 3;
 constexpr int foreverText = 10417, daysText = 10418, hoursText = 10419;
@@ -164,6 +165,7 @@ void HeroPanel::OpenBuffList() { FillBuffList(GetHeroBuffs()); }
 
 void HeroPanel::FillBuffList(const BuffList& buffs) {
     view.BuffDescPanel->Show(!buffs.empty());
+    view.BuffWindow->GetRect().SetHeight(buffWindowFrame + buffLineHeight * float(std::min(buffs.Count(), buffLines)));
     view.BuffGrid->BindDataSource(buffs.Count(), [buffs](Node& cell, int index) {
         const BuffBase& buff = *buffs[std::size_t(index)];
         const UIBuffCellView& line = *cell.Get<UIBuffCellView>();

@@ -26,6 +26,7 @@ constexpr std::uint32_t cameraFunction = 1014, bannerSound = 11300203;
 constexpr double bannerSeconds = 3;
 constexpr int bestMapQuality = 5;
 constexpr float cardPadding = 5;
+constexpr float wordsFrame = 50, leastWordsHeight = 112, mostWordsHeight = 440;
 
 const Rec<ResMapData>& GetMap() { return MapSceneSys::Instance()->mapTab; }
 
@@ -102,13 +103,20 @@ void MapHeader::DrawWave() {
     view.MapLevel->SetText(PageText(mapLevelText, GetMap()->level));
     view.MapWave->SetText(PageText(waveText, CNetSys::Instance()->GetCurMapWave()));
     view.MonsterLevel->SetText(PageText(monsterLevelText, AppHelper::GetCurMapMonsterLevel()));
-    const std::string words = GetMapWords();
-    view.MapWrodText->SetText(words.empty() ? PageText(noRulesText) : words);
+    if (view.MapWordPanel->IsShown()) DrawWords();
+}
+
+void MapHeader::DrawWords() {
+    const std::string words(Trim(GetMapWords()));
+    Text& text = *view.MapWrodText;
+    text.SetText(words.empty() ? PageText(noRulesText) : words);
+    const float height = text.GetWantedHeight(text.GetRect().GetWidth());
+    view.MapWordPanel->GetRect()->SetHeight(std::clamp(height + wordsFrame, leastWordsHeight, mostWordsHeight));
 }
 
 void MapHeader::ToggleWords() {
-    DrawWave();
     view.MapWordPanel->Show(!view.MapWordPanel->IsShown());
+    DrawWave();
 }
 
 void MapHeader::ShowMapName() {
@@ -119,6 +127,7 @@ void MapHeader::ShowMapName() {
     banner.Chat_Text->SetText(GetChapterName());
     bannerEnd = Clock::Game() + bannerSeconds;
     AudioMgr::PlaySound(bannerSound);
+    Update();
 }
 
 void MapHeader::Update() {
@@ -129,6 +138,5 @@ void MapHeader::Update() {
     const int clock = BattleBarSys::Instance()->mapCountdown;
     if (seconds.Take(clock)) view.PlayTime->SetText(CUility::FormatTimeSecond(clock));
     view.MapPlay->Show(clock > 0);
-    const bool bossSpeaks = view.Banners->BossAppearAnimation->IsShown();
-    view.Banners->EnterMapTip->Show(Clock::Game() < bannerEnd && !bossSpeaks);
+    view.Banners->EnterMapTip->Show(Clock::Game() < bannerEnd && !view.Banners->BossAppearAnimation->IsShown());
 }

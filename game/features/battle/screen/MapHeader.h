@@ -18,6 +18,7 @@ public:
 
 private:
     void DrawWave();
+    void DrawWords();
 
     UIBattleView& view;
     Scope scope;

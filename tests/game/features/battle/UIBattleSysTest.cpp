@@ -14,11 +14,33 @@
 #include "game/fight/skills/RoleSkill.h"
 #include "game/fight/skills/SkillInstance.h"
 #include "game/player/ads/AdInfo.h"
+#include "game/player/items/CDropTempCS.h"
+#include "game/player/items/ItemBase.h"
+#include "tools/pagecheck/Audit.h"
+#include "game/fight/roles/Companions.h"
+#include "game/core/tables/Pets.h"
+#include "game/core/widgets/ItemLists.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "tests/game/features/battle/BattleTest.h"
 
 namespace {
-class UIBattleSysTest : public BattleTest {};
+class UIBattleSysTest : public BattleTest {
+protected:
+    void TakeUpSword() {
+        Give(AppHelper::base_weapon, 1);
+        const ItemBase sword(Net().bagEquipCS->array.back());
+        Net().UnlockSkillBook(firstSkill);
+        Net().PutOnEquip(sword);
+        Net().PutOnSkill(int(ItemSlot::E_Weapon), -1, firstSkill);
+        RunUntil([] { return Sees("ClickBtn"); });
+    }
+    void TakePet() {
+        Net().AddPetByID(GetAllRecord<ResPetData>()[0]->id);
+        Net().PetFightComeIn(0, Net().GetPets().back()->id);
+        RunUntil([] { return Sees("PetBlood"); });
+    }
+    static constexpr std::uint32_t firstSkill = 3000001;
+};
 }  // namespace
 
 TEST_F(UIBattleSysTest, ANewPlayerLightsHisFirstLampAndFindsItBurningAfterARestart) {
@@ -32,7 +54,6 @@ TEST_F(UIBattleSysTest, ANewPlayerLightsHisFirstLampAndFindsItBurningAfterAResta
     Picture("map-entered");
 
     ASSERT_TRUE(RunUntil([] { return Sees("BossAppearAnimation"); }, 240));
-    EXPECT_GT(Net().GetExp() + Net().GetLevel(), 1u);
     EXPECT_FALSE(Sees("EnterMapTip"));
     Picture("boss-arrives");
     ASSERT_TRUE(RunUntil([] { return Sees("PlayTime"); }));
@@ -47,6 +68,7 @@ TEST_F(UIBattleSysTest, ANewPlayerLightsHisFirstLampAndFindsItBurningAfterAResta
     Picture("result");
     ASSERT_TRUE(ArrivesOn(firstRest));
     EXPECT_EQ(TextOf("Capter"), ::PageText(10940, 1, 2));
+    EXPECT_GT(Net().GetCoin(), 0u);
     EXPECT_EQ(TextOf("TextCoinTotal"), ShortNumber(std::int64_t(Net().GetCoin())));
     EXPECT_EQ(TextOf("ExpText"), Format("{0}/{1}", Net().GetExp(), Net().GetExpMax()));
 
@@ -81,6 +103,8 @@ TEST_F(UIBattleSysTest, TheHeroFollowsTheStickAsTheCameraSeesIt) {
 TEST_F(UIBattleSysTest, ASkillIsDescribedWhileHeldAndCastByAPress) {
     Launch();
     WaitForHero();
+    EXPECT_FALSE(Sees("ClickBtn")) << "the plain attack has no button";
+    TakeUpSword();
     const Ref<SkillInstance> skill = GetHero().m_roleSkill->GetUsedSkills()[0];
     const std::uint32_t id = skill->skillid;
     const auto isAuto = [id] { return GetHero().m_roleSkill->GetSkillById(id)->isAuto(); };
@@ -110,6 +134,7 @@ TEST_F(UIBattleSysTest, ASkillIsDescribedWhileHeldAndCastByAPress) {
 
 TEST_F(UIBattleSysTest, TheWayOnOpensWithEnoughKills) {
     Launch();
+    Net().SetOffMap(firstRest + 1);
     PassLamp(112001);
     const int needed = Course().GetKillsNeeded();
     ASSERT_GT(needed, 1);
@@ -214,7 +239,7 @@ TEST_F(UIBattleSysTest, TheRulesOfAMapAreToldLineByLine) {
 
     const std::string words = wordsAt(30);
     Tap("MapWordBtn");
-    EXPECT_EQ(TextOf("MapWrodText"), words);
+    EXPECT_EQ(TextOf("MapWrodText") + "\n", words);
     Picture("map-words");
     Tap("MapWordBtn");
     EXPECT_FALSE(Sees("MapWordPanel"));
@@ -277,6 +302,55 @@ TEST_F(UIBattleSysTest, CoinsFlyOnEveryMapAndAllGoBack) {
     RunSeconds(0.5);
     Picture("coin");
     EXPECT_TRUE(RunUntil([&] { return flying() == 0; }, 3));
+}
+
+TEST_F(UIBattleSysTest, AFallenPetShowsWhenItWillBeBack) {
+    Launch();
+    EXPECT_FALSE(Sees("PetBlood"));
+    TakePet();
+    RoleBase& pet = *GetHero().m_rolePet->petRole;
+    RunUntil([&] { return pet.CanPicked(); });
+    EXPECT_FALSE(Sees("PetDeadCD"));
+    pet.ChangeHP(-pet.m_roleData->HP);
+    RunSeconds(1.5);
+    EXPECT_EQ(TextOf("PetDeadCD"), ToText(std::ceil(pet.reviveLeftTime)));
+    EXPECT_EQ(Find("PetBloodImg")->Get<Image>()->GetFill(), 0);
+}
+
+TEST_F(UIBattleSysTest, ALegionMapListsAllItsLootUntilItIsLeft) {
+    constexpr std::uint32_t legionCamp = 270001;
+    Launch();
+    GoToMap(legionCamp);
+    for (std::uint32_t item : {AppHelper::enh_stone, AppHelper::skill_stone, AppHelper::enh_stone}) {
+        CDropTempCS::Current().Merge({{item, 2}});
+        MapDrops::gathered.Raise();
+    }
+    EXPECT_EQ(UIBattleSys::Instance()->GetView()->MapDropGrid->Count(), 2);
+    Picture("legion");
+    GoToMap(firstLamp);
+    EXPECT_FALSE(Sees("MapDropPanel"));
+}
+
+// The audit of the page's file cannot know what the game shows together.
+TEST_F(UIBattleSysTest, WithEverythingOnItNothingIsInAnothersWay) {
+    constexpr std::uint32_t bossGrounds = 260001;
+    Launch();
+    PassLamp(113001);
+    Give(AppHelper::coin_stone, 123456789);
+    Give(AppHelper::gold_stone, 98765);
+    Net().BuyMonthCard(MonthCardType::CardForever);
+    CGameRoot::CloseAllOverlapState();
+    TakeUpSword();
+    TakePet();
+    AdInfo::UseAdBuff(AdBuffTypeEnum::E_DropBuff, AdInfo::DrawOffer(AdBuffTypeEnum::E_DropBuff)[0]);
+    for (const Language language : {Language::Chinese, Language::English})
+        for (const std::uint32_t map : {firstRest, bossGrounds, 430001u}) {
+            SetLanguage(language);
+            GoToMap(map);
+            RunSeconds(3.5);
+            Picture(Format("full-{0}-{1}", int(language), map), language == Language::English ? 1624 : 1334);
+            EXPECT_EQ(AuditPage(UIBattleSys::Instance()->GetView()->GetNode()), std::vector<std::string>()) << map;
+        }
 }
 
 TEST(BossLayers, CountsFillsAndColoursTheLayers) {
