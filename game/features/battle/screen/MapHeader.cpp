@@ -25,7 +25,7 @@ constexpr const char* lootCutColor = "E32624";
 constexpr std::uint32_t cameraFunction = 1014, bannerSound = 11300203;
 constexpr double bannerSeconds = 3;
 constexpr int bestMapQuality = 5;
-constexpr float cardPadding = 5;
+constexpr float cardPadding = 7;
 constexpr float wordsFrame = 50, leastWordsHeight = 112, mostWordsHeight = 440;
 
 const Rec<ResMapData>& GetMap() { return MapSceneSys::Instance()->mapTab; }

@@ -121,6 +121,7 @@ TEST_F(UIBattleSysTest, ASkillIsDescribedWhileHeldAndCastByAPress) {
     Drag("", {-200, 0});
     EXPECT_EQ(TextOf("TextDist"), "1");
     EXPECT_EQ(Preferences::GetFloat(skill->id_str), 1);
+    Drag("", {200, 0});
     Tap("AutoBg");
     EXPECT_FALSE(Sees("SkillDescPanel"));
     EXPECT_FALSE(isAuto());
