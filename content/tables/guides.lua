@@ -1,18 +1,18 @@
 -- The steps that show a new player around. A step leaves a hole in the dark over what it speaks of; a tap there does what
 -- the step says, and the next one follows.
 
--- Where that is on the pages: the point it hangs on, as a share of the screen, and the distance from there. The text
--- stands `text` above or below. Whoever moves a button moves it here too.
+-- The hole follows the widget that a page names for the step. Where it names none, the step's spot holds: the point it
+-- hangs on, as a share of the screen, the distance from there, and how far above or below it the text stands.
 local SPOTS = {
-  challenge = { "0.5;0", "0;330", 190 },
-  role = { "0.5;0", "-190;60", 200 }, skills = { "0.5;0", "-65;60", 200 }, battle = { "0.5;0", "65;60", 200 },
-  weapon = { "0.5;0.5", "-270;-60", 190 }, firstOfList = { "0.5;0.5", "200;260", -190 },
-  workOnIt = { "0.5;0", "-200;230", 190 }, firstStone = { "0.5;0", "-270;330", 190 }, secondStone = { "0.5;0", "-160;330", 190 },
-  thirdStone = { "0.5;0", "-50;330", 190 }, fourthStone = { "0.5;0", "60;330", 190 }, work = { "0.5;0", "0;150", 190 },
-  secondTab = { "0.5;1", "100;-130", -190 }, firstTab = { "0.5;1", "-100;-130", -190 }, close = { "1;1", "-60;-60", -190 },
-  firstSocket = { "0.5;0.5", "-120;80", 190 }, secondSocket = { "0.5;0.5", "0;80", 190 },
-  map = { "1;1", "-70;-190", -190 }, chapter = { "0.5;0.5", "-150;-300", 190 }, rest = { "0;0.5", "70;-120", 190 },
-  middle = { "0.5;0.5", "0;0", 220 },
+  challenge = { "0.5;0", "0;310", 250 },
+  role = { "0.5;0", "-186;57", 250 }, skills = { "0.5;0", "-62;57", 250 }, battle = { "0.5;0", "62;57", 250 },
+  weapon = { "0.5;0.5", "-270;-60", 250 }, firstOfList = { "0.5;0.5", "200;260", -250 },
+  workOnIt = { "0.5;0", "-200;230", 250 }, firstStone = { "0.5;0", "-270;330", 250 }, secondStone = { "0.5;0", "-160;330", 250 },
+  thirdStone = { "0.5;0", "-50;330", 250 }, fourthStone = { "0.5;0", "60;330", 250 }, work = { "0.5;0", "0;150", 250 },
+  secondTab = { "0.5;1", "100;-130", -250 }, firstTab = { "0.5;1", "-100;-130", -250 }, close = { "1;1", "-60;-60", -250 },
+  firstSocket = { "0.5;0.5", "-120;80", 250 }, secondSocket = { "0.5;0.5", "0;80", 250 },
+  map = { "1;1", "-60;-122", -250 }, chapter = { "0.5;0.5", "-150;-300", 250 }, rest = { "1;0", "-65;310", 250 },
+  middle = { "0.5;0.5", "0;0", 250 },
 }
 
 -- A chain by the number of its first step: { step, spot, text }.

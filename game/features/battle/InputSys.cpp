@@ -27,8 +27,13 @@ void InputSys::Draw() { CtrlUI->Joystick->Reset(); }
 void InputSys::Frame() {
     if (!CtrlUI) return;
     MarkTouch();
-    const std::optional<Vec2> flick = CtrlUI->Joystick->TakeFlick();
-    MoveInput::Steer(flick.value_or(CtrlUI->Joystick->GetAxes()), flick.has_value());
+    Joystick& stick = *CtrlUI->Joystick;
+    if (const bool steers = CGameRoot::GetState() == SystemEnum::Battle; steers != stick.GetNode().IsShown()) {
+        stick.Reset();
+        stick.GetNode().Show(steers);
+    }
+    const std::optional<Vec2> flick = stick.TakeFlick();
+    MoveInput::Steer(flick.value_or(stick.GetAxes()), flick.has_value());
 }
 
 // The ring stays small under a finger, and spreads and fades once it has lifted.

@@ -1,5 +1,6 @@
 #pragma once
-// Always on: hands the joystick to the fight (MoveInput), and marks where the screen is touched.
+// Always on: hands the joystick to the fight (MoveInput), and marks where the screen is touched. The stick is there
+// only on the battle screen.
 #include "game/core/resources/PageSys.h"
 #include "views/uiinput/uiinput.h"
 

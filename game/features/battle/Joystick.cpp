@@ -32,6 +32,11 @@ void Joystick::OnPointer(const PointerEvent& event) {
         Follow(way);
 }
 
+// A finger that lifts while the pointer is switched off tells nobody.
+void Joystick::Frame() {
+    if (finger && Pointers::GetTouches().empty()) Reset();
+}
+
 void Joystick::Grab(const PointerEvent& event) {
     finger = event.finger;
     grabbedAt = Canvas::ToWorld(event.position);

@@ -22,6 +22,7 @@ public:
 
     bool Takes(PointerEvent::Kind kind) const override;
     void OnPointer(const PointerEvent& event) override;
+    void Frame() override;
     void Created() override { restingPlace = stick->GetAnchoredPosition(); }
 
 private:

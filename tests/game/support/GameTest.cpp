@@ -137,15 +137,13 @@ void GameTest::Tap(Node& widget) {
 }
 
 bool GameTest::WasTold(int pageText) {
-    const std::string text = PageText(pageText);
+    const std::string text = GameItemHelper::GetPageValue(pageText);
     const std::size_t open = text.find('{'), close = text.rfind('}');
     return std::ranges::any_of(std::exchange(tips, {}), [&](const std::string& told) {
         if (open == text.npos) return told == text;
         return told.starts_with(text.substr(0, open)) && told.ends_with(text.substr(close + 1));
     });
 }
-
-std::string GameTest::PageText(int id) { return GameItemHelper::GetPageValue(id); }
 
 void GameTest::Picture(std::string_view name, int height) {
     const char* pictures = std::getenv("PICTURES");

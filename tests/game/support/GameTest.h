@@ -11,6 +11,7 @@
 //         Picture("bag");                         // only with PICTURES=folder
 //     }
 #include "game/core/framework/CGameRoot.h"
+#include "game/features/common/Widgets.h"
 #include "game/player/CNetSys.h"
 #include "tests/engine/Harness.h"
 
@@ -39,7 +40,6 @@ protected:
     void Tap(Node& widget);
     Node& Aim(std::string_view widget);  // makes it `page`, for Hold(""), Drag("", …) and the like
     bool WasTold(int pageText);          // by a tip since the last call; arguments of the text aside
-    static std::string PageText(int id);
 
     // Saves <name>.png in the folder that the environment variable PICTURES names; nothing without it.
     void Picture(std::string_view name, int height = 1334);

@@ -5,7 +5,7 @@
 #include "game/features/battle/BattleResultSys.h"
 #include "game/features/battle/DeadSys.h"
 #include "game/features/battle/MapBoxSys.h"
-#include "game/features/common/Widgets.h"
+#include "game/features/hosting/MapHostWinSys.h"
 #include "game/fight/maps/MapBoxOffer.h"
 #include "tests/game/features/battle/BattleTest.h"
 
@@ -52,7 +52,7 @@ TEST_F(FightWindowsTest, TheFallenHeroPaysWithACoinBeforeDiamondsOrWithAVideo) {
     EXPECT_EQ(Course().revives.lastRebornNum, revives - 3);
 }
 
-TEST_F(FightWindowsTest, WithoutARevivePlayerOrCountDownGivesUp) {
+TEST_F(FightWindowsTest, HeGivesUpByTheButtonOrWhenTheCountDownEnds) {
     Launch();
     Give(AppHelper::reborn_coin, 5);
     GoToMap(firstLamp);
@@ -93,6 +93,17 @@ TEST_F(FightWindowsTest, ClosedFromOutsideAWindowActsOnceButNotDuringAMapChange)
         EXPECT_FALSE(IsOpen(SystemEnum::Dead) || IsOpen(SystemEnum::BattleResult));
         EXPECT_EQ(acted, 1);
     }
+}
+
+TEST_F(FightWindowsTest, AHostedHeroGivesUpAndWalksOnWithoutWaiting) {
+    Launch();
+    Give(AppHelper::reborn_coin, 1);
+    GoToMap(firstLamp);
+    MapHostWinSys::Instance()->_SysEnter();
+    Die();
+    EXPECT_TRUE(RunUntil([] { return IsOpen(SystemEnum::BattleResult); }, 1.2));
+    EXPECT_TRUE(RunUntil([] { return !IsOpen(SystemEnum::BattleResult); }, 0.5));
+    EXPECT_EQ(Net().GetItemNum(AppHelper::reborn_coin), 1);
 }
 
 TEST_F(FightWindowsTest, TheTimerOfOneResultDoesNotCloseTheNext) {
@@ -140,7 +151,7 @@ TEST_F(FightWindowsTest, AChestIsChangedAtThePriceShownAndOpenedOnlyByItsButton)
     Picture("chest");
     while (MapBoxOffer(uid).stones.Count() == 2) {  // until it is too good for touch stones
         const std::int64_t price = MapBoxOffer(uid).stones[0].count, owned = Net().GetItemNum(AppHelper::touch_stone_1);
-        EXPECT_EQ(TextOf("Stone/Count"), ::PageText(10045, price, owned));
+        EXPECT_EQ(TextOf("Stone/Count"), PageText(10045, price, owned));
         Tap("BtnChange");
         RunFrame();
         ASSERT_EQ(Net().GetItemNum(AppHelper::touch_stone_1), owned - price);

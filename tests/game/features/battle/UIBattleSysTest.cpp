@@ -7,7 +7,6 @@
 #include "game/core/tables/TableResMgr.h"
 #include "game/features/battle/screen/BossBar.h"
 #include "game/features/battle/screen/MapHeader.h"
-#include "game/features/common/Widgets.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/maps/MapDrops.h"
 #include "game/fight/maps/MoveInput.h"
@@ -50,7 +49,7 @@ TEST_F(UIBattleSysTest, ANewPlayerLightsHisFirstLampAndFindsItBurningAfterAResta
     ASSERT_TRUE(ArrivesOn(firstLamp));
     EXPECT_TRUE(Sees("EnterMapTip"));
     EXPECT_FALSE(Sees("BtnBossKill"));
-    EXPECT_EQ(TextOf("MapWave"), ::PageText(10039, 1));
+    EXPECT_EQ(TextOf("MapWave"), PageText(10039, 1));
     Picture("map-entered");
 
     ASSERT_TRUE(RunUntil([] { return Sees("BossAppearAnimation"); }, 240));
@@ -67,14 +66,14 @@ TEST_F(UIBattleSysTest, ANewPlayerLightsHisFirstLampAndFindsItBurningAfterAResta
     ASSERT_TRUE(RunUntil([] { return Sees("WinObj"); }));
     Picture("result");
     ASSERT_TRUE(ArrivesOn(firstRest));
-    EXPECT_EQ(TextOf("Capter"), ::PageText(10940, 1, 2));
+    EXPECT_EQ(TextOf("Capter"), PageText(10940, 1, 2));
     EXPECT_GT(Net().GetCoin(), 0u);
     EXPECT_EQ(TextOf("TextCoinTotal"), ShortNumber(std::int64_t(Net().GetCoin())));
     EXPECT_EQ(TextOf("ExpText"), Format("{0}/{1}", Net().GetExp(), Net().GetExpMax()));
 
     Restart();
     EXPECT_FALSE(IsOpen(SystemEnum::Guide));
-    EXPECT_EQ(TextOf("Capter"), ::PageText(10940, 1, 2));
+    EXPECT_EQ(TextOf("Capter"), PageText(10940, 1, 2));
 }
 
 TEST_F(UIBattleSysTest, TheHeroFollowsTheStickAsTheCameraSeesIt) {
@@ -98,6 +97,10 @@ TEST_F(UIBattleSysTest, TheHeroFollowsTheStickAsTheCameraSeesIt) {
     Aim("BtnBossKill");
     Drag("", {0, 150}, false);
     EXPECT_FALSE(MoveInput::Isjoymove) << "a finger on a button does not steer";
+    Release({0, 0});
+    CGameRoot::SwitchState(SystemEnum::Pet);
+    RunFrame();
+    EXPECT_FALSE(Sees("Joystick"));
 }
 
 TEST_F(UIBattleSysTest, ASkillIsDescribedWhileHeldAndCastByAPress) {
@@ -142,7 +145,7 @@ TEST_F(UIBattleSysTest, TheWayOnOpensWithEnoughKills) {
     while (Course().monsterKillNum < needed / 2) Course().CountKill();
     RunSeconds(0.5);
     Picture("half-charged");
-    EXPECT_EQ(TextOf("KillCount"), ::PageText(801720, Course().monsterKillNum, needed));
+    EXPECT_EQ(TextOf("KillCount"), PageText(801720, Course().monsterKillNum, needed));
     EXPECT_FALSE(Sees("BossCoverTween"));
     Tap("BtnBossKill");
     EXPECT_TRUE(WasTold(100155));
@@ -228,15 +231,15 @@ TEST_F(UIBattleSysTest, TheRulesOfAMapAreToldLineByLine) {
         return MapHeader::GetMapWords();
     };
     const auto has = [](const std::string& words, int text, int percent) {
-        return words.find(::PageText(text, percent)) != words.npos;
+        return words.find(PageText(text, percent)) != words.npos;
     };
     EXPECT_EQ(wordsAt(0), "");
-    EXPECT_EQ(wordsAt(20), ::PageText(10119, 200) + "\n");
+    EXPECT_EQ(wordsAt(20), PageText(10119, 200) + "\n");
     EXPECT_TRUE(has(wordsAt(21), 10122, 40));
     EXPECT_TRUE(has(wordsAt(41), 10122, 80));
     RemoteSetControl::Instance()->GlobalDropRate = 1.5f;
     RemoteSetControl::Instance()->GlobalDropNum = 1.004f;
-    EXPECT_EQ(wordsAt(0), ::PageText(100075, 50) + "\n");
+    EXPECT_EQ(wordsAt(0), PageText(100075, 50) + "\n");
 
     const std::string words = wordsAt(30);
     Tap("MapWordBtn");
@@ -273,8 +276,8 @@ TEST_F(UIBattleSysTest, TheBestMonthCardFramesThePortrait) {
     Tap("AdCardBtn");
     Picture("month-card");
     const DateTime three = Net().GetAdCardEndTimeThree(), one = Net().GetAdCardEndTimeOne();
-    EXPECT_EQ(TextOf("CardDescTxt"), ::PageText(10415, three.Year(), three.Month(), three.Day()) + "\n" +
-                                         ::PageText(10430, one.Year(), one.Month(), one.Day()));
+    EXPECT_EQ(TextOf("CardDescTxt"), PageText(10415, three.Year(), three.Month(), three.Day()) + "\n" +
+                                         PageText(10430, one.Year(), one.Month(), one.Day()));
     Tap("CloseCardDesc");
     EXPECT_FALSE(Sees("CardDescTxt"));
 }
@@ -300,9 +303,34 @@ TEST_F(UIBattleSysTest, CoinsFlyOnEveryMapAndAllGoBack) {
     MapDrops::rewardFlies.Raise(MapDrops::coinFlight, GetHero().m_position);
     EXPECT_TRUE(Sees("ImageTween"));
     EXPECT_EQ(flying(), 1);
-    RunSeconds(0.5);
     Picture("coin");
+    RunUntil([] { return UIBattleSys::Instance()->GetView()->ImageTween->Find("burst") != nullptr; }, 2);
     EXPECT_TRUE(RunUntil([&] { return flying() == 0; }, 3));
+}
+
+TEST_F(UIBattleSysTest, TheCameraIsDraggedRoundAndFollowsAgainAfterwards) {
+    Launch();
+    PassLamp(111005);
+    GoToMap(firstLamp);
+    Aim("BtnCamera");
+    const Vec3 before = CameraMotion::Main()->GetNode().GetForward();
+    Drag("", {-300, 0}, false);
+    EXPECT_FALSE(CameraMotion::Instance()->CamAutoFollow);
+    EXPECT_LT(glm::dot(before, CameraMotion::Main()->GetNode().GetForward()), 0.9f);
+    Release({0, 0});
+    EXPECT_TRUE(CameraMotion::Instance()->CamAutoFollow);
+}
+
+TEST_F(UIBattleSysTest, ALevelShinesAtTheHerosFeetForAWhile) {
+    Launch();
+    WaitForHero();
+    const auto shines = [] { return GetHero().GetPos(E_RolePos::E_Foot).FindDeep("levelup") != nullptr; };
+    Give(AppHelper::exp_stone, std::int64_t(Net().GetExpMax()));
+    RunFrames(2);
+    EXPECT_EQ(TextOf("LevelText"), "2");
+    EXPECT_TRUE(shines());
+    RunSeconds(3.1);
+    EXPECT_FALSE(shines());
 }
 
 TEST_F(UIBattleSysTest, AFallenPetShowsWhenItWillBeBack) {
