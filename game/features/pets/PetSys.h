@@ -1,5 +1,10 @@
 #pragma once
-// The pet page and the rules of pets.
+// The pet page.
 #include "game/core/framework/GameSys.h"
+#include "game/player/CNetSys.h"
 
-class PetSys : public GameSys<PetSys> {};
+class PetSys : public GameSys<PetSys> {
+public:
+    static void OpenSys(bool openSource) {}  // PENDING(pets): true from the town, false from the hero's page
+    static bool Red() { return CNetSys::Instance()->PetRed(); }
+};
