@@ -6,6 +6,7 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/CNav.h"
 #include "game/core/tables/Maps.h"
+#include "game/core/widgets/DragControllers.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/RoleManager.h"
@@ -57,6 +58,8 @@ void CameraMotion::Created() {
     mCamDist = glm::distance(mCamExpectPos, pivot->GetPosition());
     m_camEnler = GetNode().GetEuler();
     UnlockBossView();
+    MovePad::rotateCam.Add(this, [this](float yaw, float pitch) { RotateCam(yaw, pitch, false); });
+    MovePad::scaleCam.Add(this, [this](float closer) { CamScale(closer); });
     NotifyNet::Event::Register(Pb::CNetMsgID::E_ChangeMap, this, [this] { OnChangeMap(); });
 }
 
@@ -96,8 +99,9 @@ void CameraMotion::DetectCollider() {
     mCamExpectPos = camCollider->GetPosition();
     const Vec3 from = pivot->GetPosition(), way = mCamExpectPos - from;
     RayHit hit;
-    if (enableCamCollision && Rays::Cast(from, way, glm::length(way), collisionLayer, &hit))
-        cam->GetNode().SetPosition(mCamExpectPos = hit.point);
+    const std::uint32_t solid = moveLayer | (enableCamCollision ? collisionLayer : 0);  // never below the ground
+    if (!beforeParking && Rays::Cast(from, way, glm::length(way), solid, &hit))
+        cam->GetNode().SetPosition(mCamExpectPos = hit.point + hit.normal * cam->nearest);
 }
 
 void CameraMotion::OnChangeMap() {
@@ -139,13 +143,11 @@ void CameraMotion::SetCamView(E_RolePos anchor) {
     if (anchor == E_RolePos::E_None || (parks && !hero)) return;
     Node& eye = cam->GetNode();
     if (parks) {
-        if (!beforeParking) beforeParking = {eye.GetLocalRotation(), enableCamCollision};
-        enableCamCollision = false;
+        if (!beforeParking) beforeParking = eye.GetLocalRotation();
         eye.SetPosition(hero->GetPos(anchor).GetPosition());
         eye.SetRotation(hero->GetPos(anchor).GetRotation());
     } else if (const auto before = std::exchange(beforeParking, std::nullopt)) {
-        eye.SetLocalRotation(before->rotation);
-        enableCamCollision = before->collides;
+        eye.SetLocalRotation(*before);
     }
     LockCamera(parks);
 }

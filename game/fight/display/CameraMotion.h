@@ -49,11 +49,7 @@ private:
     void DetectCollider();
     void UpdateBossView();
 
-    struct BeforeParking {
-        Quat rotation;
-        bool collides;
-    };
-    std::optional<BeforeParking> beforeParking;
+    std::optional<Quat> beforeParking;  // the camera's rotation, while it is parked
     Ref<RoleBase> hero;
     Ref<Node> bossCamTarget;
     Vec3 m_camEnler{0};  // the wanted pitch and yaw of the rig

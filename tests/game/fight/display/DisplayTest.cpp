@@ -1,4 +1,5 @@
 #include "engine/draw/Flats.h"
+#include "game/core/widgets/DragControllers.h"
 #include "game/fight/display/Bars.h"
 #include "game/fight/display/BloodText.h"
 #include "game/fight/display/CameraMotion.h"
@@ -21,10 +22,13 @@ protected:
 
 TEST_F(DisplayTest, TheCameraZoomsAndTurnsWithinItsLimitsAndComesBackFromAnAnchor) {
     for (const auto& [closer, distance] : {std::pair(20.f, 2.f), {-20.f, 10.f}}) {
-        Rig().CamScale(closer);
+        MovePad::scaleCam.Raise(closer);
         Play(3);
         EXPECT_NEAR(Distance(), distance, 0.05);
     }
+    Rig().RotateCamFollow(0, -60);  // its spot lies below the ground
+    Play(5);
+    EXPECT_LT(Distance(), 9);
     Rig().RotateCamFollow(370, 0);
     Rig().RotateCam(0, -100, false);
     Play(5);
