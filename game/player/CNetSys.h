@@ -603,6 +603,7 @@ public:
     Rec<SGMapBoxOneCS> SetMapBox(int uid, std::uint32_t boxId);
     void BoxChaos(int uid, std::uint32_t boxId, const ItemBase& stone);
     void BoxTouch(int uid, const ResMapBoxData& box, const ItemBase& stone);
+    void BoxTouch(int uid, std::uint32_t boxId, const ItemBase& stone);
     void BoxQualityUp(std::uint32_t stoneId, std::int64_t count, int uid, std::uint32_t boxId);
     void BoxRecast(int uid, std::uint32_t boxId);
     void ClearMapBox(int uid);
@@ -691,7 +692,7 @@ public:
 
     // The story's tasks, and the log of notable operations (CNetSysTasks.cpp).
     void SetCurrentTask(std::uint32_t taskId);
-    void SetTaskProgress(SGTaskCS& task, std::uint32_t taskId);  // fills it from the row, with nothing reached
+    void SetTaskProgress(const Rec<SGTaskCS>& task, std::uint32_t taskId);  // fills it from the row, with nothing reached
     // Raises the first condition with that target in every held task; answers the tasks that have one.
     List<std::uint32_t> AddTaskProgress(std::uint32_t targetId, std::uint32_t count);
     void CompleteTask(std::uint32_t taskId);
@@ -801,7 +802,7 @@ public:
     // The newcomer's event and the festival: days of tasks, here called terms (CNetSysFestivals.cpp).
     void TriggerTerm(AchieveEnum kind, int amount, std::uint32_t mapId);
     static void _UpdateTerms(const List<Rec<SGDayOneCS>>& days, AchieveEnum kind, int amount, std::uint32_t mapId);
-    static void _UpdateTerm(SGTermOneCS& term, AchieveEnum kind, int amount, std::uint32_t mapId);
+    static void _UpdateTerm(const Rec<SGTermOneCS>& term, AchieveEnum kind, int amount, std::uint32_t mapId);
     static bool VerifyDateIn(const std::string& dates, const std::string& date);  // "#" between the dates
     static int GetDayCount(std::int64_t since);                                   // a stored date
     static float GetTotalDayCount(std::int64_t since);

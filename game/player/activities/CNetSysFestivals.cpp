@@ -85,18 +85,18 @@ void CNetSys::TriggerTerm(AchieveEnum kind, int amount, std::uint32_t mapId) {
 
 void CNetSys::_UpdateTerms(const List<Rec<SGDayOneCS>>& days, AchieveEnum kind, int amount, std::uint32_t mapId) {
     for (const Rec<SGDayOneCS>& day : days)
-        for (const Rec<SGTermOneCS>& term : day->terms) _UpdateTerm(*term, kind, amount, mapId);
+        for (const Rec<SGTermOneCS>& term : day->terms) _UpdateTerm(term, kind, amount, mapId);
 }
 
-void CNetSys::_UpdateTerm(SGTermOneCS& term, AchieveEnum kind, int amount, std::uint32_t mapId) {
-    if (term.achievetype != int(kind) || term.mapid != mapId) return;
+void CNetSys::_UpdateTerm(const Rec<SGTermOneCS>& term, AchieveEnum kind, int amount, std::uint32_t mapId) {
+    if (term->achievetype != int(kind) || term->mapid != mapId) return;
     if (kind == AchieveEnum::E_DailyLogin) {
         const DateTime now = Now();
         const std::string today = Format("{0}.{1}.{2}", now.Year(), now.Month(), now.Day());
-        if (VerifyDateIn(term.verifyCache, today)) return;
-        term.verifyCache += term.verifyCache.empty() ? today : "#" + today;
+        if (VerifyDateIn(term->verifyCache, today)) return;
+        term->verifyCache += term->verifyCache.empty() ? today : "#" + today;
     }
-    AddToCount(term.num, amount);
+    AddToCount(term->num, amount);
 }
 
 bool CNetSys::VerifyDateIn(const std::string& dates, const std::string& date) {

@@ -7,6 +7,8 @@
 
 namespace {
 constexpr std::uint32_t mainLine = 1;
+constexpr int logLineText = 10433;  // date, message
+constexpr int mostLogLines = 110, ruleLength = 77;
 
 void Changed(CNetSys& net) {
     net.LocalSaveTaskData();
@@ -18,15 +20,15 @@ void CNetSys::SetCurrentTask(std::uint32_t taskId) {
     if (IsContainTask(taskId)) return Log::Error("任务添加错误！已经有相同id的任务存在");
     if (!FindRow<ResTaskData>("task", taskId)) return;
     tasklistDataCS->task_list.Add(Rec<SGTaskCS>::Make());
-    SetTaskProgress(*tasklistDataCS->task_list.back(), taskId);
+    SetTaskProgress(tasklistDataCS->task_list.back(), taskId);
 }
 
-void CNetSys::SetTaskProgress(SGTaskCS& task, std::uint32_t taskId) {
-    task.id = taskId;
-    task.progress.clear();
+void CNetSys::SetTaskProgress(const Rec<SGTaskCS>& task, std::uint32_t taskId) {
+    task->id = taskId;
+    task->progress.clear();
     if (const auto row = GetRecordById<ResTaskData>(taskId))
         for (const ResConditionData& condition : row->conditionData)
-            task.progress.Add(Rec<SGTaskProgressCS>::Make(SGTaskProgressCS{.id = condition.data.id,
+            task->progress.Add(Rec<SGTaskProgressCS>::Make(SGTaskProgressCS{.id = condition.data.id,
                                                                            .count = condition.count,
                                                                            .story_id = condition.data.story_id,
                                                                            .type = condition.type}));
@@ -79,4 +81,30 @@ bool CNetSys::IsContainTaskProgressPropId(std::uint32_t targetId) const {
     return std::ranges::any_of(tasklistDataCS->task_list, [&](const Rec<SGTaskCS>& task) {
         return bool(RecordWith(task->progress, &SGTaskProgressCS::id, targetId));
     });
+}
+
+void CNetSys::Record(std::uint32_t op, const std::string& message) {
+    const DateTime now = Now();
+    auto line = Rec<SGGameRecordOneCS>::Make();
+    line->op = op;
+    line->coin = GetCoin();
+    line->diamond = GetDiamond();
+    line->msg = message;
+    line->time = now.ToBinary();
+    line->date =
+        Format("{0}/{1}/{2}-{3}:{4}:{5}", now.Year(), now.Month(), now.Day(), now.Hour(), now.Minute(), now.Second());
+    dailyCS->recordlist.Add(line);
+    LocalSaveDailyData();
+}
+
+std::string CNetSys::GetRecordStr() const {
+    const auto& lines = dailyCS->recordlist;
+    std::string text;
+    for (int number = 1; number <= lines.Count(); ++number) {
+        const SGGameRecordOneCS& line = *lines[std::size_t(lines.Count() - number)];
+        text += Format("{0}、", number) + Format(GameItemHelper::GetPageValue(logLineText), line.date, line.msg) + "\n";
+        if (number < lines.Count()) text += std::string(ruleLength, '-') + "\n";
+        if (number == mostLogLines) return text + ".......";
+    }
+    return text;
 }

@@ -70,6 +70,10 @@ void CNetSys::BoxTouch(int uid, const ResMapBoxData& box, const ItemBase& stone)
     Rebuild(*this, uid, box.tab.id / 10 * 10 + quality, stone.ToReward(), AppHelper::touch_stone_1, Affixes::AllNew);
 }
 
+void CNetSys::BoxTouch(int uid, std::uint32_t boxId, const ItemBase& stone) {
+    if (const auto row = FindRow<ResMapBoxData>("box", boxId)) BoxTouch(uid, *row, stone);
+}
+
 void CNetSys::BoxQualityUp(std::uint32_t stoneId, std::int64_t count, int uid, std::uint32_t boxId) {
     Rebuild(*this, uid, boxId + 1, {stoneId, count}, stoneId, Affixes::OneMore);
 }

@@ -217,5 +217,10 @@ void CNetSys::Describe(Class<CNetSys>& c) {
         .readOnly("IsLogin", [](const CNetSys& sys) { return sys.IsLogin; });
     DescribeItems(c);
     DescribeHeroes(c);
+    DescribeAccount(c);
+    DescribeMaps(c);
+    DescribeGoals(c);
+    DescribeShops(c);
+    DescribeEvents(c);
     DescribePets(c);
 }

@@ -1,0 +1,191 @@
+// What scripts see of goals, tasks, signing in and events.
+#include "game/core/records/SGShopRefreshCS.h"
+#include "game/player/CNetSys.h"
+#include "game/player/ScriptValues.h"
+#include "game/player/activities/ActivityEntries.h"
+#include "game/player/activities/YearMonster.h"
+#include "twins/settings.h"
+
+SCRIPT_ARGUMENT(ActivityOneData)
+SCRIPT_ARGUMENT(ActivitySwapOneData)
+SCRIPT_ARGUMENT(SGWarorderOneCS)
+
+void CNetSys::DescribeGoals(Class<CNetSys>& c) {
+c.method("ReportProgress", &CNetSys::ReportProgress)
+.method("TriggerAchieve", &CNetSys::TriggerAchieve)
+.method("TriggerDaily", &CNetSys::TriggerDaily)
+.method("GetAchieveOne", Overload<AchieveEnum, bool>(&CNetSys::GetAchieveOne))
+.method("AchieveComplete", &CNetSys::AchieveComplete)
+.method("GetAchieveCompleteList", &CNetSys::GetAchieveCompleteList)
+.method("TakeDailyScoreReward", &CNetSys::TakeDailyScoreReward)
+.method("GetDailyScore", &CNetSys::GetDailyScore)
+.method("GetDailyTakeRewards", &CNetSys::GetDailyTakeRewards)
+.method("GetDailyTaskRewardLast", &CNetSys::GetDailyTaskRewardLast)
+.method("ResetDaily", &CNetSys::ResetDaily)
+.method("SetCurrentTask", &CNetSys::SetCurrentTask)
+.method("SetTaskProgress", &CNetSys::SetTaskProgress)
+.method("AddTaskProgress", &CNetSys::AddTaskProgress)
+.method("CompleteTask", &CNetSys::CompleteTask)
+.method("GetTaskCS", &CNetSys::GetTaskCS)
+.method("IsContainTask", &CNetSys::IsContainTask)
+.method("IsTaskOver", &CNetSys::IsTaskOver)
+.method("GetLastTaskId", &CNetSys::GetLastTaskId)
+.method("GetMainTaskId", &CNetSys::GetMainTaskId)
+.method("IsHasTask", &CNetSys::IsHasTask)
+.method("IsContainTaskProgressPropId", &CNetSys::IsContainTaskProgressPropId)
+.method("GetTaskTodayNum", &CNetSys::GetTaskTodayNum)
+.method("GetRewardTaskRing", &CNetSys::GetRewardTaskRing)
+.method("GetRewardTaskTodayRing", &CNetSys::GetRewardTaskTodayRing)
+.method("ResetRewardTaskRing", &CNetSys::ResetRewardTaskRing)
+.method("Record", &CNetSys::Record)
+.method("GetRecordStr", &CNetSys::GetRecordStr)
+.method("CreateNewMonth", &CNetSys::CreateNewMonth)
+.method("CheckHasNone", &CNetSys::CheckHasNone)
+.method("CheckInSignDays", &CNetSys::CheckInSignDays)
+.method("ReStartNewMonth", &CNetSys::ReStartNewMonth)
+.method("MonthSignDay", &CNetSys::MonthSignDay)
+.method("TakeSignTotalReward", &CNetSys::TakeSignTotalReward)
+.method("GetSignRewards", &CNetSys::GetSignRewards)
+.method("GetSignDays", &CNetSys::GetSignDays)
+.method("CheckhasTakeReward", &CNetSys::CheckhasTakeReward)
+.method("ResetOnlineWelfare", &CNetSys::ResetOnlineWelfare)
+.method("ResetAdWelfare", &CNetSys::ResetAdWelfare)
+.method("TakeOnlineWelfare", &CNetSys::TakeOnlineWelfare)
+.method("TakeAdWelfare", &CNetSys::TakeAdWelfare)
+.method("HasTakeOnlineWelfare", &CNetSys::HasTakeOnlineWelfare)
+.method("HasTakeAdWelfare", &CNetSys::HasTakeAdWelfare)
+.method("SetEnrollRefresh", &CNetSys::SetEnrollRefresh)
+.method("ReduceTimeInterval", &CNetSys::ReduceTimeInterval)
+.method("SetYearmaps", &CNetSys::SetYearmaps)
+.method("ClearYearmap", &CNetSys::ClearYearmap)
+.method("GetYearmaps", &CNetSys::GetYearmaps)
+.method("SetActivity7Day", &CNetSys::SetActivity7Day)
+.method("GetActivity7Days", &CNetSys::GetActivity7Days)
+.method("GetActivity7DaysHadGetTotalDays", &CNetSys::GetActivity7DaysHadGetTotalDays)
+.method("GetActivity7DaysPassedDays", &CNetSys::GetActivity7DaysPassedDays)
+.method("CheckActivity7DaysOne", &CNetSys::CheckActivity7DaysOne)
+.method("GetActivity7DaysLastTime", &CNetSys::GetActivity7DaysLastTime);
+}
+
+void CNetSys::DescribeEvents(Class<CNetSys>& c) {
+c.method("RefreshGiftActivity", &CNetSys::RefreshGiftActivity)
+.method("RefreshActivitySwap", &CNetSys::RefreshActivitySwap)
+.method("TakeActivityGift", &CNetSys::TakeActivityGift)
+.method("TakeActivitySwap", &CNetSys::TakeActivitySwap)
+.method("AddGiftActivityDiamondCost", &CNetSys::AddGiftActivityDiamondCost)
+.method("ResetTotalDiamondCost", &CNetSys::ResetTotalDiamondCost)
+.method("CheckIsInActivity", &CNetSys::CheckIsInActivity)
+.method("CheckIsInSwapActivity", &CNetSys::CheckIsInSwapActivity)
+.method("GetActivityGiftData", &CNetSys::GetActivityGiftData)
+.method("GetSwapActivity", &CNetSys::GetSwapActivity)
+.method("GetActivityGiftDatas", &CNetSys::GetActivityGiftDatas)
+.method("GetActivitySwapDatas", &CNetSys::GetActivitySwapDatas)
+.method("GetGiftTotalCostNum", &CNetSys::GetGiftTotalCostNum)
+.method("ResetDayItemGetNum", &CNetSys::ResetDayItemGetNum)
+.method("GetItemDayGetNum", &CNetSys::GetItemDayGetNum)
+.method("TriggerTerm", &CNetSys::TriggerTerm)
+.function("_UpdateTerms", &CNetSys::_UpdateTerms)
+.function("_UpdateTerm", &CNetSys::_UpdateTerm)
+.function("VerifyDateIn", &CNetSys::VerifyDateIn)
+.function("GetDayCount", &CNetSys::GetDayCount)
+.function("GetTotalDayCount", &CNetSys::GetTotalDayCount)
+.function("ReStore", &CNetSys::ReStore)
+.method("CheckInitNewbie", &CNetSys::CheckInitNewbie)
+.method("CheckInitFestival", &CNetSys::CheckInitFestival)
+.method("InitNewbie", &CNetSys::InitNewbie)
+.method("InitFestival", &CNetSys::InitFestival)
+.method("GetNewbieDays", &CNetSys::GetNewbieDays)
+.method("GetFestivalDays", &CNetSys::GetFestivalDays)
+.method("GetNewbieScore", &CNetSys::GetNewbieScore)
+.method("GetFestivalScore", &CNetSys::GetFestivalScore)
+.method("GetNewbieTaked", &CNetSys::GetNewbieTaked)
+.method("GetFestivalTaked", &CNetSys::GetFestivalTaked)
+.method("NewbieWhichDay", &CNetSys::NewbieWhichDay)
+.method("FestivalWhichDay", &CNetSys::FestivalWhichDay)
+.method("GetNewbieStartTime", &CNetSys::GetNewbieStartTime)
+.method("GetFestivalStartTime", &CNetSys::GetFestivalStartTime)
+.method("GetNewbieEndTime", &CNetSys::GetNewbieEndTime)
+.method("GetFestivalEndTime", &CNetSys::GetFestivalEndTime)
+.method("IsNewbieOver", &CNetSys::IsNewbieOver)
+.method("IsFestivalOver", &CNetSys::IsFestivalOver)
+.method("IsFestivalStart", &CNetSys::IsFestivalStart)
+.method("IsInFestival", &CNetSys::IsInFestival)
+.method("GetNewBieLeftTime", &CNetSys::GetNewBieLeftTime)
+.method("TakeNewbieDayItermReward", &CNetSys::TakeNewbieDayItermReward)
+.method("TakeFestivalDayItermReward", &CNetSys::TakeFestivalDayItermReward)
+.method("TakeNewbieScoreReward", &CNetSys::TakeNewbieScoreReward)
+.method("TakeFestivalScoreReward", &CNetSys::TakeFestivalScoreReward)
+.method("CheckInitWarorder", &CNetSys::CheckInitWarorder)
+.method("InitWarorder", &CNetSys::InitWarorder)
+.method("WoContinueAdd", &CNetSys::WoContinueAdd)
+.method("BuyWo", &CNetSys::BuyWo)
+.method("BuyWoCallback", &CNetSys::BuyWoCallback)
+.method("GetWoStep", &CNetSys::GetWoStep)
+.method("TakeWoReward", &CNetSys::TakeWoReward)
+.method("Wo10DayLeftMove", &CNetSys::Wo10DayLeftMove)
+.method("WoStat", &CNetSys::WoStat)
+.method("WoCondition", &CNetSys::WoCondition)
+.method("GetWoSGOne", &CNetSys::GetWoSGOne)
+.function("IsWoHasDatetimeLimit", &CNetSys::IsWoHasDatetimeLimit)
+.function("IsWoOver", &CNetSys::IsWoOver)
+.function("GetWoLeftTime", &CNetSys::GetWoLeftTime)
+.method("IsthisWoShow", &CNetSys::IsthisWoShow)
+.method("WoLevelChangeRecord", &CNetSys::WoLevelChangeRecord)
+.method("WoActiveChangeRecord", &CNetSys::WoActiveChangeRecord)
+.method("WoPetChangeRecord", &CNetSys::WoPetChangeRecord);
+#define WAR_ORDER(name) \
+    c.method("CheckInit" #name "Warorder", &CNetSys::CheckInit##name##Warorder) \
+        .method("Init" #name "Warorder", &CNetSys::Init##name##Warorder) \
+        .method("WO" #name "ContinueAdd", &CNetSys::WO##name##ContinueAdd) \
+        .method("Buy" #name "Wo", &CNetSys::Buy##name##Wo) \
+        .method("Buy" #name "WoCallback", &CNetSys::Buy##name##WoCallback) \
+        .method("Get" #name "One", &CNetSys::Get##name##One) \
+        .method("TakeWo" #name "Reward", &CNetSys::TakeWo##name##Reward) \
+        .method("Wo" #name "10DayLeftMove", &CNetSys::Wo##name##10DayLeftMove) \
+        .method("Wo" #name "Stat", &CNetSys::Wo##name##Stat) \
+        .method("Wo" #name "Condition", &CNetSys::Wo##name##Condition)
+    WAR_ORDER(Level);
+    WAR_ORDER(Active);
+    WAR_ORDER(Pet);
+#undef WAR_ORDER
+}
+
+void ActivityOneData::Describe(Class<ActivityOneData>& c) {
+c.constructor<std::uint32_t, Rec<SGActivityGiftItemCS>>()
+.field("version", &ActivityOneData::version)
+.field("id", &ActivityOneData::id)
+.field("title", &ActivityOneData::title)
+.field("took_normal", &ActivityOneData::took_normal)
+.field("took_ad", &ActivityOneData::took_ad)
+.field("takeDay", &ActivityOneData::takeDay)
+.field("giftOneCs", &ActivityOneData::giftOneCs)
+.field("awards", &ActivityOneData::awards)
+.field("awards_ad", &ActivityOneData::awards_ad)
+.readOnly("reach_condition", &ActivityOneData::reach_condition)
+.readOnly("take_flag", &ActivityOneData::take_flag)
+.readOnly("current_condition", &ActivityOneData::current_condition)
+.method("UpdateData", &ActivityOneData::UpdateData);
+}
+DESCRIBED(ActivityOneData);
+
+void ActivitySwapOneData::Describe(Class<ActivitySwapOneData>& c) {
+c.constructor<std::uint32_t, int, Rec<SGActivitySwapItemCS>>()
+.field("index", &ActivitySwapOneData::index)
+.field("swap_version", &ActivitySwapOneData::swap_version)
+.field("id", &ActivitySwapOneData::id)
+.field("materials", &ActivitySwapOneData::materials)
+.field("award", &ActivitySwapOneData::award)
+.field("day_max", &ActivitySwapOneData::day_max)
+.field("day_count", &ActivitySwapOneData::day_count)
+.readOnly("ReachMax", &ActivitySwapOneData::ReachMax)
+.readOnly("desc", &ActivitySwapOneData::desc);
+}
+DESCRIBED(ActivitySwapOneData);
+DESCRIBED_ENUM(ActivitySwapDescType, {{"HasOwn", 1}, {"Normal", 2}});
+
+void YearMonster::Describe(Class<YearMonster>& c) {
+c.function("IsyearOpen", &IsyearOpen)
+.function("IsyearMap", &IsyearMap)
+.function("RefreshYear", &RefreshYear);
+}
+DESCRIBED(YearMonster);
