@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <limits>
 
-
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/TableResMgr.h"
 #include "game/player/items/Operations.h"
 
 // The first record whose field holds the value; a new one is appended when there is none.
@@ -15,6 +15,12 @@ Rec<T> FindOrAdd(List<Rec<T>>& list, Field Owner::*field, const Wanted& value) {
     list.Add(Rec<T>::Make());
     (*list.back()).*field = value;
     return list.back();
+}
+
+// The row that a call names. Without one the call is logged as refused.
+template <class Row>
+Rec<Row> KnownRow(std::string_view what, std::uint32_t id) {
+    return Known(GetRecordById<Row>(id), what, id);
 }
 
 // False when the list has it already.

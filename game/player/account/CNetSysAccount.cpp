@@ -54,7 +54,7 @@ void CNetSys::ChangePet() {
 }
 
 void CNetSys::ChangePet(std::uint32_t petIndex) {
-    if (petIndex >= accountCS->petlist.size()) return Log::Error("the account has no pet {0}", petIndex);
+    if (petIndex >= accountCS->petlist.size()) return Log::Warning("refused: the account has no pet {0}", petIndex);
     accountCS->pet = petIndex;
     LocalSaveAccountData();
     Announce(E_UpdatePet);

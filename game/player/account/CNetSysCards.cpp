@@ -56,7 +56,7 @@ const MonthCardTerms* CardInForce(const CNetSys& net) {
 
 void CNetSys::BuyMonthCard(MonthCardType type) {
     const MonthCardTerms* card = MonthCardTerms::Of(type);
-    if (!card) return Log::Error("there is no month card {0}", int(type));
+    if (!card) return Log::Warning("refused: there is no month card {0}", int(type));
     if (accountCS->buy_forever) return;
     if (type == MonthCardType::CardForever) {
         accountCS->buy_forever = true;

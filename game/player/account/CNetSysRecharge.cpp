@@ -47,7 +47,7 @@ void Check(CNetSys& net, const Total& total) {
 }
 
 void Add(CNetSys& net, const Total& total, float amount) {
-    if (!(amount >= 0)) return Log::Error("{0} is no amount of money", amount);
+    if (!(amount >= 0)) return Log::Warning("refused: {0} is no amount of money", amount);
     total.Of(net).money_overseas += amount;
     net.LocalSaveGameCfg();
 }
@@ -111,7 +111,7 @@ void CNetSys::RecordPrivilegeCardMoney(MonthCardType type) {
 }
 
 void CNetSys::BuyPrivilege(MonthCardType type) {
-    if (!MonthCardTerms::Of(type)) return Log::Error("there is no month card {0}", int(type));
+    if (!MonthCardTerms::Of(type)) return Log::Warning("refused: there is no month card {0}", int(type));
     if (accountCS->buy_forever || GetAdMonthCardType() == type) return;
     // The price comes first, so that the backup which the card makes holds it.
     RecordPrivilegeCardMoney(type);

@@ -42,7 +42,7 @@ std::optional<Dates> ReadEntry(std::string_view entry, std::size_t times) {
     for (std::size_t i = 1; i < parts.size(); ++i)
         if (const auto time = DateTime::Parse(Trim(parts[i]))) dates.times.Add(*time);
     if (numbered && dates.version != 0 && dates.times.size() == times) return dates;
-    Log::Error("the schedule has an entry that cannot be read: {0}", entry);
+    Log::Warning("refused: the schedule has an entry that cannot be read: {0}", entry);
     return {};
 }
 
@@ -69,7 +69,8 @@ void Update(SGActivityGiftOneCS& activity, const Dates& dates, std::uint32_t row
     activity.start_time = dates.times[0].ToBinary();
     activity.end_time = dates.times[1].ToBinary();
     activity.disappear_time = dates.times[2].ToBinary();
-    const DateTime firstDay = activity.items.empty() ? dates.times[0] : DateTime::FromBinary(activity.items[0]->set_time);
+    const DateTime firstDay =
+        activity.items.empty() ? dates.times[0] : DateTime::FromBinary(activity.items[0]->set_time);
     for (std::uint32_t i = 1; i <= rows; ++i) {
         const auto row = GetRecordById<ResActivityGiftData>(dates.version + i);
         if (row && !RecordWith(activity.items, &SGActivityGiftItemCS::id, row->tab_data.id))
@@ -152,9 +153,10 @@ void CNetSys::TakeActivityGift(const ActivityOneData& gift, bool plain) {
         return;
     }
     if (plain) return PayGift(*this, gift.version, gift.id, true);
-    AdController::Instance()->ShowPosAds(AdType::Activity, [self = Ref<CNetSys>(this), version = gift.version, id = gift.id] {
-        if (self) PayGift(*self, version, id, false);
-    });
+    AdController::Instance()->ShowPosAds(AdType::Activity,
+                                         [self = Ref<CNetSys>(this), version = gift.version, id = gift.id] {
+                                             if (self) PayGift(*self, version, id, false);
+                                         });
 }
 
 void CNetSys::TakeActivitySwap(std::uint32_t version, const ActivitySwapOneData& exchange) {
@@ -176,7 +178,7 @@ void CNetSys::TakeActivitySwap(std::uint32_t version, const ActivitySwapOneData&
 }
 
 void CNetSys::AddGiftActivityDiamondCost(std::int64_t diamonds) {
-    if (diamonds < 0) return Log::Error("{0} diamonds cannot be spent", diamonds);
+    if (diamonds < 0) return Log::Warning("refused: {0} diamonds cannot be spent", diamonds);
     const auto add = [&](std::int64_t& total) { total += std::min(diamonds, INT64_MAX - total); };
     add(shopCS->total_day_costdiamond);
     for (const Rec<SGActivityGiftOneCS>& activity : shopCS->gift_activitys)

@@ -32,7 +32,8 @@ Rec<SGDayOneCS> MakeDay(int place, std::uint32_t rowId) {
     if (!row) return day;
     for (std::uint32_t id : row->termids)
         if (const auto term = FindRow<ResTermData>("term", id))
-            day->terms.Add(Rec<SGTermOneCS>::Make(SGTermOneCS{.id = id, .achievetype = term->type, .mapid = term->map}));
+            day->terms.Add(
+                Rec<SGTermOneCS>::Make(SGTermOneCS{.id = id, .achievetype = term->type, .mapid = term->map}));
     return day;
 }
 
@@ -78,7 +79,7 @@ void TakeScoreStep(CNetSys& net, const Event& event, int index) {
 }  // namespace
 
 void CNetSys::TriggerTerm(AchieveEnum kind, int amount, std::uint32_t mapId) {
-    if (amount < 0) return Log::Error("terms cannot count {0}", amount);
+    if (amount < 0) return Log::Warning("refused: terms cannot count {0}", amount);
     for (const Event& event : {newbie, festival}) _UpdateTerms(event.Of(*this).days, kind, amount, mapId);
     Changed(*this);
 }

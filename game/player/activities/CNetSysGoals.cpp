@@ -1,6 +1,5 @@
 // Achievements and the day's tasks: both count by kind, and the pages compare the counts with the rows.
 #include "game/core/resources/AudioMgr.h"
-#include "game/core/rules/FindRow.h"
 #include "game/core/tables/Rewards.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
@@ -48,7 +47,6 @@ constexpr struct {
     {E_AdNum, Day | Achievements | Terms},
 };
 
-
 constexpr std::uint32_t scoreBoxes = 5;
 
 // Kills come too often to write a file for each.
@@ -59,14 +57,14 @@ bool IsWorthSaving(const SGAchieveOneCS& counter) {
 
 bool CanCount(AchieveEnum kind, int count) {
     if (kind >= E_Monster && kind <= E_EquipRotNum && count >= 0) return true;
-    Log::Error("goals of kind {0} cannot count {1}", int(kind), count);
+    Log::Warning("refused: goals of kind {0} cannot count {1}", int(kind), count);
     return false;
 }
 }  // namespace
 
 void CNetSys::ReportProgress(AchieveEnum kind, int count, std::uint32_t mapId) {
     const auto report = std::ranges::find_if(reports, [&](const auto& row) { return row.kind == kind; });
-    if (report == std::end(reports)) return Log::Error("no goal hears of kind {0}", int(kind));
+    if (report == std::end(reports)) return Log::Warning("refused: no goal hears of kind {0}", int(kind));
     if (report->hearers & (Day | DayQuietly)) TriggerDaily(kind, mapId, count, report->hearers & Day);
     if (report->hearers & Achievements) TriggerAchieve(kind, mapId, count);
     if (report->hearers & Terms) TriggerTerm(kind, count, mapId);
@@ -111,7 +109,7 @@ Rec<SGAchieveOneCS> CNetSys::GetAchieveOne(const List<Rec<SGAchieveOneCS>>& list
 }
 
 bool CNetSys::AchieveComplete(std::uint32_t rowId, bool daily) {
-    const auto row = FindRow<ResAchieveData>("goal", rowId);
+    const auto row = KnownRow<ResAchieveData>("goal", rowId);
     if (!row || !AddOnce(daily ? dailyCS->complete : achieveCS->complete, rowId)) return false;
     if (daily) {
         dailyCS->score += std::uint32_t(row->rewards.count);
@@ -129,7 +127,7 @@ const List<std::uint32_t>& CNetSys::GetAchieveCompleteList(bool daily) const {
 }
 
 void CNetSys::TakeDailyScoreReward(std::uint32_t box) {
-    if (box >= scoreBoxes) return Log::Error("there is no score box {0}", box);
+    if (box >= scoreBoxes) return Log::Warning("refused: there is no score box {0}", box);
     const bool taken = dailyCS->take_rewards.Contains(box);
     AudioMgr::PlaySound(taken ? claimedSound : claimSound);
     if (taken) return;

@@ -1,5 +1,4 @@
 // The story's tasks, and the log of notable operations.
-#include "game/core/rules/FindRow.h"
 #include "game/core/tables/Stories.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
@@ -18,7 +17,7 @@ void Changed(CNetSys& net) {
 
 void CNetSys::SetCurrentTask(std::uint32_t taskId) {
     if (IsContainTask(taskId)) return Log::Error("任务添加错误！已经有相同id的任务存在");
-    if (!FindRow<ResTaskData>("task", taskId)) return;
+    if (!KnownRow<ResTaskData>("task", taskId)) return;
     tasklistDataCS->task_list.Add(Rec<SGTaskCS>::Make());
     SetTaskProgress(tasklistDataCS->task_list.back(), taskId);
 }
@@ -29,9 +28,9 @@ void CNetSys::SetTaskProgress(const Rec<SGTaskCS>& task, std::uint32_t taskId) {
     if (const auto row = GetRecordById<ResTaskData>(taskId))
         for (const ResConditionData& condition : row->conditionData)
             task->progress.Add(Rec<SGTaskProgressCS>::Make(SGTaskProgressCS{.id = condition.data.id,
-                                                                           .count = condition.count,
-                                                                           .story_id = condition.data.story_id,
-                                                                           .type = condition.type}));
+                                                                            .count = condition.count,
+                                                                            .story_id = condition.data.story_id,
+                                                                            .type = condition.type}));
     Changed(*this);
 }
 
@@ -74,7 +73,8 @@ std::uint32_t CNetSys::GetMainTaskId() const {
 
 bool CNetSys::IsHasTask() const {
     const SGTaskListCS& tasks = *tasklistDataCS;
-    return !tasks.task_complete_list.empty() || !tasks.task_list.empty() || (tasks.main_task && tasks.main_task->id != 0);
+    return !tasks.task_complete_list.empty() || !tasks.task_list.empty() ||
+           (tasks.main_task && tasks.main_task->id != 0);
 }
 
 bool CNetSys::IsContainTaskProgressPropId(std::uint32_t targetId) const {

@@ -12,8 +12,9 @@ namespace {
 constexpr struct {
     std::uint32_t stone, sound;
 } stoneSounds[] = {
-    {AppHelper::green_stone_1, 11300123}, {AppHelper::touch_stone_1, 11300124},    {AppHelper::blue_stone_1, 11300125},
-    {AppHelper::pink_stone_1, 11300126},  {AppHelper::map_wash_stone_1, 11300128}, {AppHelper::recast_stone_1, 11300129},
+    {AppHelper::green_stone_1, 11300123},    {AppHelper::touch_stone_1, 11300124},
+    {AppHelper::blue_stone_1, 11300125},     {AppHelper::pink_stone_1, 11300126},
+    {AppHelper::map_wash_stone_1, 11300128}, {AppHelper::recast_stone_1, 11300129},
 };
 
 AffixLines Roll(const CNetSys& net, const ResMapBoxData& row, int count) {
@@ -30,15 +31,19 @@ void Changed(CNetSys& net) {
     Announce(Pb::CNetMsgID::E_UpdateBox);
 }
 
-enum class Affixes { AllNew, OneMore };
+enum class Work {
+    Wash,   // new affixes of that row
+    Turn,   // the same, and the box becomes that row
+    Raise,  // it becomes that row and gains one affix
+};
 
-// Pays and turns the box into that row. `kind` is the stone by which the work is known, whatever grade pays for it.
-void Rebuild(CNetSys& net, int uid, std::uint32_t rowId, SGReward cost, std::uint32_t kind, Affixes affixes) {
+// Pays and changes the box. `kind` is the stone by which the work is known, whatever grade pays for it.
+void Rebuild(CNetSys& net, int uid, std::uint32_t rowId, SGReward cost, std::uint32_t kind, Work work) {
     const Rec<SGMapBoxOneCS> box = net.GetMapBox(uid);
     const auto row = GetRecordById<ResMapBoxData>(rowId);
     if (!box || !row || cost.count < 1 || !net.Pay({cost})) return;
-    box->id = rowId;
-    if (affixes == Affixes::AllNew)
+    if (work != Work::Wash) box->id = rowId;
+    if (work != Work::Raise)
         box->affix = RollAll(net, *row);
     else
         std::ranges::copy(Roll(net, *row, 1), std::back_inserter(box->affix));
@@ -52,7 +57,7 @@ void Rebuild(CNetSys& net, int uid, std::uint32_t rowId, SGReward cost, std::uin
 Rec<SGMapBoxOneCS> CNetSys::GetMapBox(int uid) const { return RecordWith(mapCS->mapBox, &SGMapBoxOneCS::uid, uid); }
 
 Rec<SGMapBoxOneCS> CNetSys::SetMapBox(int uid, std::uint32_t boxId) {
-    const auto row = FindRow<ResMapBoxData>("box", boxId);
+    const auto row = KnownRow<ResMapBoxData>("box", boxId);
     if (!row) return {};
     const Rec<SGMapBoxOneCS> box = FindOrAdd(mapCS->mapBox, &SGMapBoxOneCS::uid, uid);
     box->id = boxId;
@@ -62,25 +67,25 @@ Rec<SGMapBoxOneCS> CNetSys::SetMapBox(int uid, std::uint32_t boxId) {
 }
 
 void CNetSys::BoxChaos(int uid, std::uint32_t boxId, const ItemBase& stone) {
-    Rebuild(*this, uid, boxId, stone.ToReward(), AppHelper::map_wash_stone_1, Affixes::AllNew);
+    Rebuild(*this, uid, boxId, stone.ToReward(), AppHelper::map_wash_stone_1, Work::Wash);
 }
 
 void CNetSys::BoxTouch(int uid, const ResMapBoxData& box, const ItemBase& stone) {
     const auto quality = std::uint32_t(GameItemHelper::GetTouchEquipQuality(int(box.quality)));
-    Rebuild(*this, uid, box.tab.id / 10 * 10 + quality, stone.ToReward(), AppHelper::touch_stone_1, Affixes::AllNew);
+    Rebuild(*this, uid, box.tab.id / 10 * 10 + quality, stone.ToReward(), AppHelper::touch_stone_1, Work::Turn);
 }
 
 void CNetSys::BoxTouch(int uid, std::uint32_t boxId, const ItemBase& stone) {
-    if (const auto row = FindRow<ResMapBoxData>("box", boxId)) BoxTouch(uid, *row, stone);
+    if (const auto row = KnownRow<ResMapBoxData>("box", boxId)) BoxTouch(uid, *row, stone);
 }
 
 void CNetSys::BoxQualityUp(std::uint32_t stoneId, std::int64_t count, int uid, std::uint32_t boxId) {
-    Rebuild(*this, uid, boxId + 1, {stoneId, count}, stoneId, Affixes::OneMore);
+    Rebuild(*this, uid, boxId + 1, {stoneId, count}, stoneId, Work::Raise);
 }
 
 void CNetSys::BoxRecast(int uid, std::uint32_t boxId) {
     const std::uint32_t stone = AppHelper::recast_stone_1, firstOfFamily = boxId / 1000 * 1000 + 1;
-    Rebuild(*this, uid, firstOfFamily, {stone, 1}, stone, Affixes::AllNew);
+    Rebuild(*this, uid, firstOfFamily, {stone, 1}, stone, Work::Turn);
 }
 
 void CNetSys::ClearMapBox(int uid) {

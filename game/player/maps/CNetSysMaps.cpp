@@ -1,5 +1,4 @@
 // Where the hero is, how far he has come, and the offline map to which he returns.
-#include "game/core/rules/FindRow.h"
 #include "game/core/tables/Maps.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
@@ -53,7 +52,7 @@ PlayerState::Yield CNetSys::GetBestYield() const {
 }
 
 void CNetSys::SetMainMap(std::uint32_t mapId) {
-    if (!FindRow<ResMapData>("map", mapId)) return;
+    if (!KnownRow<ResMapData>("map", mapId)) return;
     const std::uint32_t passed = std::exchange(mapCS->main_map->id, mapId);
     mapCS->main_map->wave = 1;
     // The offline map stays one step behind the main line.
@@ -79,7 +78,7 @@ void CNetSys::CopyToCurMap(const SGMapOneCS& map) {
 }
 
 void CNetSys::SetPlayMapEnter(std::uint32_t mapId, List<Rec<SGKeyValue>> affixes) {
-    const auto map = FindRow<ResMapData>("map", mapId);
+    const auto map = KnownRow<ResMapData>("map", mapId);
     if (!map) return;
     CopyToCurMap({.id = mapId, .wave = map->map_type == MapTypeEnum::E_Map20 ? 0 : 1, .affix = std::move(affixes)});
     LocalSaveMapData();
@@ -95,7 +94,7 @@ void CNetSys::SetMapWave(std::uint32_t mapId) {
 }
 
 void CNetSys::SetExitMap(std::uint32_t mapId, bool success) {
-    const auto won = success ? FindRow<ResMapData>("map", mapId) : nullptr;
+    const auto won = success ? KnownRow<ResMapData>("map", mapId) : nullptr;
     if (success && !won) return;
     ClearMapBoxAll();
     if (won && won->map_type == MapTypeEnum::E_NormalMap) {
@@ -116,7 +115,7 @@ void CNetSys::SetExitMap(std::uint32_t mapId, bool success) {
 void CNetSys::SetMapComplete(std::uint32_t id, MapTypeEnum type, std::uint32_t seconds) {
     const bool endless = type == MapTypeEnum::E_EndlessMap;
     if (endless && mapCS->endless_layer < id) {
-        const auto map = FindRow<ResMapData>("map", AbovePlayer::Get().GetSceneMapId());
+        const auto map = KnownRow<ResMapData>("map", AbovePlayer::Get().GetSceneMapId());
         if (!map) return;
         PayFirstPass(*this, *map, id);
         ++mapCS->endless_layer;
@@ -188,7 +187,7 @@ bool CNetSys::IsInOffMap(std::uint32_t mapId) const {
 }
 
 void CNetSys::SetOffMap(std::uint32_t mapId) {
-    if (mapId == mapCS->set_off_map->id || !FindRow<ResMapData>("map", mapId)) return;
+    if (mapId == mapCS->set_off_map->id || !KnownRow<ResMapData>("map", mapId)) return;
     Point(*mapCS->set_off_map, mapId, 1);
     LocalSaveMapData();
 }
@@ -200,7 +199,7 @@ void CNetSys::ExitOffMap() {
 }
 
 void CNetSys::SetMapEffect(std::uint32_t mapId, std::uint32_t killsPerMinute) {
-    if (mapId == 0 || killsPerMinute == 0 || !FindRow<ResMapData>("map", mapId)) return;
+    if (mapId == 0 || killsPerMinute == 0 || !KnownRow<ResMapData>("map", mapId)) return;
     std::uint32_t& record = FindOrAdd(mapCS->map_effect, &SGMapEffectOneCS::id, mapId)->num_minute;
     record = std::max(record, killsPerMinute);
     Point(*mapCS->set_off_map, BestOf(mapCS->map_effect), 1);

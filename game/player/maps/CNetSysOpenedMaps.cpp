@@ -1,5 +1,4 @@
 // Map items between their opening and the hero's entering: their affixes and fog. An entry's wave holds its quality.
-#include "game/core/rules/FindRow.h"
 #include "game/core/tables/Maps.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
@@ -45,7 +44,7 @@ Rec<SGKeyValue> CNetSys::GetmapAffix(std::uint32_t mapId, std::uint32_t affixId)
 void CNetSys::SetMapAffixs(std::uint32_t mapId, std::uint32_t nextMapId, List<Rec<SGKeyValue>> affixes, int quality) {
     Rec<SGMapOneCS> map = GetAlienMapOne(mapId);
     const std::uint32_t id = map ? nextMapId : mapId;
-    if (!FindRow<ResMapData>("map", id)) return;
+    if (!KnownRow<ResMapData>("map", id)) return;
     if (!map) mapCS->alien_map.Add(map = Rec<SGMapOneCS>::Make());
     map->id = id;
     map->wave = quality;

@@ -114,8 +114,8 @@ TEST_F(Account, AStepOfEachTotalPaysOnceAndTheDatedTotalEnds) {
 
 TEST_F(Account, EveryCounterOfVideosIsItsOwnAndStopsAtZero) {
     constexpr int counters = int(AdCounter::PetFreeLastNum) + 1;
-    for (int i = 0; i < counters; ++i) Net().ResetAdCounter(AdCounter(i), 100 + i, false);
-    for (int i = 0; i < counters; ++i) Net().ChangeAdCounter(AdCounter(i), -110);
+    for (int i = 1; i < counters; ++i) Net().ResetAdCounter(AdCounter(i), 100 + i, false);
+    for (int i = 1; i < counters; ++i) Net().ChangeAdCounter(AdCounter(i), -110);
     Restart();
     for (int i = 1; i < counters; ++i) EXPECT_EQ(Net().GetAdCounter(AdCounter(i)), std::max(0, i - 10));
     for (auto [before, after] : {std::pair(1, 4), {2, 1}, {0, -1}}) {

@@ -15,7 +15,18 @@ constexpr std::uint32_t newcomer = 100, road = 200, spending = 300, market = 100
 
 class Events : public ProgressTest {
 protected:
+    Events() {
+        for (const char* gifts : {"200|2024-1-1|2083-1-1|2083-1-2", "300|2024-1-1|2083-1-1|2083-1-2"})
+            Net().RefreshGiftActivity(gifts);
+        Net().RefreshActivitySwap("10000|2024-1-1 00:01|2083-1-1");
+        Net().LocalSaveShopData();
+    }
     ~Events() override { Device::SetReachable({}); }
+    // A restart would bring the built-in schedule, under which these activities are over.
+    static void Reload() {
+        Net().SaveQueued();
+        Net().LoadData();
+    }
     static ActivityOneData Gift(std::uint32_t version, std::size_t place) {
         return {version, Net().GetActivityGiftData(version)->items[place]};
     }
@@ -45,7 +56,7 @@ TEST_F(Events, EachKindOfGiftWaitsForItsConditionAndPaysOnce) {
         EXPECT_EQ(Has(prize.ItemID) - before, prize.ItemNum());
     }
     Net().ResetTotalDiamondCost();
-    Restart();
+    Reload();
     EXPECT_TRUE(Gift(road, 0).took_normal);
     EXPECT_FALSE(Gift(spending, 0).took_normal || Gift(spending, 0).reach_condition());
 }
@@ -78,8 +89,9 @@ TEST_F(Events, TheNewcomersGiftsEndForGoodAndOthersFollowTheSchedule) {
     EXPECT_EQ(DateTime::FromBinary(Net().GetActivityGiftData(road)->disappear_time).Year(), 2091);
 
     const int activities = Net().GetActivityGiftDatas().Count();
-    for (const char* entry : {"0|2024-1-1|2090-1-1|2090-1-1", "7x|2024-1-1|2090-1-1|2090-1-1", "7|never|2090-1-1|2090-1-1",
-                              "7|2024-1-1|2090-1-1", "7|2026-2-1 10:00|2090-1-1|2090-1-1", ""})
+    for (const char* entry :
+         {"0|2024-1-1|2090-1-1|2090-1-1", "7x|2024-1-1|2090-1-1|2090-1-1", "7|never|2090-1-1|2090-1-1",
+          "7|2024-1-1|2090-1-1", "7|2026-2-1 10:00|2090-1-1|2090-1-1", ""})
         Net().RefreshGiftActivity(entry);
     EXPECT_EQ(Net().GetActivityGiftDatas().Count(), activities);
     Net().RefreshActivitySwap("10000|2024-1-1|2026-2-1 10:00");
@@ -96,7 +108,7 @@ TEST_F(Events, AnExchangeTakesItsMaterialsForGoodAndEndsAtItsLimit) {
     Pump();
     for (int i = 0; i < 4; ++i) Net().TakeActivitySwap(market, exchange);
     EXPECT_TRUE(WasTold(100107));
-    Restart(day);
+    Reload();
     EXPECT_EQ(std::pair(Has(material), Has(exchange.award.ItemID)), std::pair(5L, 3L));
     EXPECT_TRUE(Exchange(market, 5).ReachMax());
 }
@@ -148,7 +160,8 @@ TEST_F(Events, TheNewcomersEventRunsSixteenDaysAndCountsEachDaysLoginOnce) {
 TEST_F(Events, TermsAndScoreStepsPayOnce) {
     const std::uint32_t term = Net().GetNewbieDays()[0]->terms[0]->id;
     const List<SGReward> prize = {{AppHelper::time_stone, 1}};
-    GetRecordById<ResTermData>(term)->rewards = GetRecordById<ResFestivalRewardData>(2)->scoreRewards[1].rewards = prize;
+    GetRecordById<ResTermData>(term)->rewards = GetRecordById<ResFestivalRewardData>(2)->scoreRewards[1].rewards =
+        prize;
     for (int i = 0; i < 2; ++i) {
         Net().TakeNewbieDayItermReward(term);
         Net().TakeFestivalDayItermReward(Net().GetFestivalDays()[0]->terms[0]->id);

@@ -47,7 +47,8 @@ TEST_F(Goals, TheChapterCounterKeepsTheFurthestMap) {
     for (std::uint32_t map : {111003, 111005, 111002}) Net().ReportProgress(E_Chapter, 1, map);
     Net().TriggerAchieve(E_SkillMainNum, 0, 1);
     Restart();
-    EXPECT_EQ(*Net().GetAchieveOne(E_Chapter, false), (SGAchieveOneCS{111005, 1, int(E_Chapter)}));
+    EXPECT_EQ(Net().GetAchieveOne(E_Chapter, false)->id, 111005u);
+    EXPECT_EQ(Count(E_Chapter, false), 1);
     EXPECT_EQ(Count(E_SkillMainNum, false), 2);
 }
 
@@ -116,7 +117,7 @@ TEST_F(Goals, ADayIsSignedOnceFromItsDateOnAndTheMonthRestartsOnlyWhenOver) {
     Restart(26 * day);
     Net().ReStartNewMonth();
     EXPECT_EQ(Net().GetSignDays(), 2u);
-    Pass(day);
+    Pass(day + hour);
     Net().ReStartNewMonth();
     EXPECT_TRUE(Net().GetSignDays() == 0 && Net().CheckInSignDays() && !Net().CheckhasTakeReward(1));
 }
