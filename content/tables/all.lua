@@ -63,3 +63,5 @@ end
 
 -- Four kinds of monsters and a boss (9) live in each land.
 function MonsterOf(land, body) return 20000 + 100 * land + body end
+function EliteOf(land, body) return MonsterOf(land, body) + 10 end
+function ElderOf(land, body) return MonsterOf(land, body) + 20 end  -- guards a lamp that has no boss of its own

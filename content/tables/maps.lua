@@ -17,15 +17,15 @@ function MapsOfLand(land)
 end
 
 -- Who roams a chapter: three of the four kinds of its land, another three in the next chapter.
-local function roamers(chapter)
+local function roamers(chapter, rowOf)
   local ids = {}
   for body = 1, 4 do
-    if body ~= 4 - (chapter.number - 1) % 4 then ids[#ids + 1] = MonsterOf(chapter.land, body) end
+    if body ~= 4 - (chapter.number - 1) % 4 then ids[#ids + 1] = (rowOf or MonsterOf)(chapter.land, body) end
   end
   return table.concat(ids, ";")
 end
 local function boss(chapter, lamp)
-  return lamp == LAMPS and MonsterOf(chapter.land, 9) or MonsterOf(chapter.land, (chapter.number + lamp) % 4 + 1)
+  return lamp == LAMPS and MonsterOf(chapter.land, 9) or ElderOf(chapter.land, (chapter.number + lamp) % 4 + 1)
 end
 
 -- What all maps of a chapter share at a level.
@@ -84,9 +84,9 @@ for _, chapter in ipairs(CHAPTERS) do
     Map(title(With(basics(chapter, level), {
       id = 310000 + 1000 * c + quality, map_type = "E_AlineMap", auto_boss = 3, boss_id = MonsterOf(chapter.land, 9), boss_time = 90, spwan_num = 20,
       monster_drop = DropsOf("monster", chapter, 1 + quality / 4), monster_drop_num = "0;3",
-      elite_list = roamers(chapter), elite_drop = DropsOf("elite", chapter, 1 + quality / 4), elite_drop_num = "1;2",
+      elite_list = roamers(chapter, EliteOf), elite_drop = DropsOf("elite", chapter, 1 + quality / 4), elite_drop_num = "1;2",
       boss_drop = DropsOf("boss", chapter, 1 + quality / 4), boss_drop_num = "2;5",
-      monster_fog_list = roamers(chapter), elite_fog_list = roamers(chapter), boss_fog_list = tostring(MonsterOf(chapter.land, 9)),
+      monster_fog_list = roamers(chapter), elite_fog_list = roamers(chapter, EliteOf), boss_fog_list = tostring(MonsterOf(chapter.land, 9)),
       monster_fog_drop = DropsOf("monster", chapter, 2), elite_fog_drop = DropsOf("elite", chapter, 2), boss_fog_drop = DropsOf("boss", chapter, 2),
     }), name, chapter.desc))
   end
@@ -116,7 +116,7 @@ for degree, level in ipairs(DEGREES) do
   ruins[degree] = arena(211000 + degree, level, "E_DremwickTowerMap", RUINS, { auto_boss = 4, monster_drop = "13" .. stage .. ";1;25#201;1;6#202;1;3", monster_drop_num = "0;3", boss_drop = "13" .. stage .. ";4;100#203;2;60#204;1;12", boss_drop_num = "4;8" })
   -- One row for each wave of the monument: its number is the last digit.
   for wave = 0, 5 do
-    arena(220000 + 10 * degree + wave, level + wave, "E_Map20", MONUMENT, { auto_boss = 5, elite_list = tostring(MonsterOf(chapterAt(level).land, wave % 4 + 1)), elite_drop = "16" .. stage .. ";1;30", elite_drop_num = "0;2", boss_drop = "16" .. stage .. ";2;100#25" .. chapterAt(level).land .. ";1;3#204;1;15", boss_drop_num = "2;6" })
+    arena(220000 + 10 * degree + wave, level + wave, "E_Map20", MONUMENT, { auto_boss = 5, elite_list = tostring(EliteOf(chapterAt(level).land, wave % 4 + 1)), elite_drop = "16" .. stage .. ";1;30", elite_drop_num = "0;2", boss_drop = "16" .. stage .. ";2;100#25" .. chapterAt(level).land .. ";1;3#204;1;15", boss_drop_num = "2;6" })
   end
   monument[degree] = 220000 + 10 * degree
   tower[degree] = arena(212000 + degree, level, "E_BloodCastlemap", TOWER, { auto_boss = 1, map_time = 120, spawn_duration = 3, monster_drop = "14" .. stage .. ";1;12#12" .. stage .. ";1;25", monster_drop_num = "0;3", boss_drop = "14" .. stage .. ";4;100", boss_drop_num = "3;6" })
@@ -155,5 +155,5 @@ arena(250000, 1, "E_EndlessMap", STAIR, { auto_boss = 1, boss_time = 60, map_tim
 
 -- Others: straw men to strike at, a banner to bring down, and a wood to walk in.
 arena(410001, 1, "E_DamTestMap", { "训练场", "訓練場", "The Training Yard" }, { auto_boss = 1, map_time = 30, boss_id = MonsterOf(1, 9) })
-arena(270001, 60, "E_LegionMap", { "军团营地", "軍團營地", "The Legion's Camp" }, { auto_boss = 20, map_time = 300, elite_list = tostring(MonsterOf(2, 3)), elite_drop = "141;1;60", elite_drop_num = "1;2" })
+arena(270001, 60, "E_LegionMap", { "军团营地", "軍團營地", "The Legion's Camp" }, { auto_boss = 20, map_time = 300, elite_list = tostring(EliteOf(2, 3)), elite_drop = "141;1;60", elite_drop_num = "1;2" })
 arena(280001, 20, "E_ExploreMap", { "萤火林", "螢火林", "The Firefly Wood" }, { auto_boss = 3 })

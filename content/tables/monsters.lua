@@ -1,4 +1,4 @@
--- Monsters: four kinds and a boss for each land. How strong they are follows from their level (levels.lua); how they
+-- Monsters: four kinds with their elites and elders, and a boss for each land. How strong they are follows from their level (levels.lua); how they
 -- differ stands here.
 local SLIME, BOAR, GOBLIN, SHAMAN, GOLEM = 1, 2, 3, 4, 9
 
@@ -53,18 +53,46 @@ local monsters = {
 }
 local EXTRA_OF_LAND = { "", "505", "507", "506" }
 
+-- An elite has a model and a name of its own in all lands. An elder is one of its kind, grown large in the dark.
+local ELITE_GLOW, ELDER_GLOOM, ELDER_SCALE = 11201071, 11201072, 1.6
+local ranked = {
+  [SLIME] = {
+    elite = { "戴冠泥王", "戴冠泥王", "Crowned Ooze" },
+    words = { "咕……这盏灯，我坐着正好。", "咕……這盞燈，我坐著正好。", "Glop. This lamp is where I sit." },
+  },
+  [BOAR] = {
+    elite = { "焰鬃猪", "焰鬃豬", "Embermane" },
+    words = { "哼！这条路我拱了三十年。", "哼！這條路我拱了三十年。", "Hrrmph! Thirty years I have rooted up this road." },
+  },
+  [GOBLIN] = {
+    elite = { "红角贼首", "紅角賊首", "Redhorn Warlord" },
+    words = { "又来一个送灯的。", "又來一個送燈的。", "Look, another one bringing us a lamp." },
+  },
+  [SHAMAN] = {
+    elite = { "夜菇巫", "夜菇巫", "Nightcap Witch" },
+    words = { "小点声，黑暗刚睡着。", "小點聲，黑暗剛睡著。", "Hush. The dark has only just gone to sleep." },
+  },
+}
+
 for _, monster in ipairs(monsters) do
   local land, body, name, desc, grants, words, ranks = table.unpack(monster)
   local form, id = bodies[body], MonsterOf(land, body)
   local card = 210000 + id
   Goods(card, { name[1] .. "图卡", name[2] .. "圖卡", "Card: " .. name[3] }, { "集够了，就能在怪物图鉴里多写一行。", "集夠了，就能在怪物圖鑑裡多寫一行。", "Enough of them add a line to the monster book." }, "card_" .. body, math.min(land + 1, 5), { sub_type = 20, only = 1 })
-  Monster(Say({
-    t_id = id, res_id = 73000 + id, desc = desc, words = words, star = land, chip_id = card,
-    map_ids = MapsOfLand(land),
+  local kind = {
+    res_id = 73000 + id, desc = desc, star = land,
     affix_id = form.sets .. (EXTRA_OF_LAND[land] ~= "" and ";" .. EXTRA_OF_LAND[land] or ""), attr_elite = "601;602",
     attr_boss = ranks or "701", base_distance = form.reach, lock_distance = form.sight, skill_infos = form.skills,
-    buffGroup = grants,
-  }, "name", name))
+  }
+  local function row(rowName, fields) Monster(Say(With(kind, fields), "name", rowName)) end
+  row(name, { t_id = id, words = words, chip_id = card, map_ids = MapsOfLand(land), buffGroup = grants })
+  if ranked[body] then
+    row(ranked[body].elite, { t_id = EliteOf(land, body), res_id = 93010 + body, own_fx = ELITE_GLOW })
+    row({ name[1] .. "长老", name[2] .. "長老", "Elder " .. name[3] }, {
+      t_id = ElderOf(land, body), words = ranked[body].words, scale = ELDER_SCALE, own_fx = ELDER_GLOOM,
+      base_distance = form.reach / ELDER_SCALE, lock_distance = bodies[GOLEM].sight,
+    })
+  end
 end
 
 -- Comes with the new year, to maps that the festival picks. Its life follows from rules of its own.

@@ -15,6 +15,7 @@ list("models/monsters", {
   [93301] = "peatwalker", [93302] = "stoneback", [93303] = "bonedigger", [93304] = "crowspeaker", [93309] = "stoneking",
   [93401] = "frostcore", [93402] = "rimemane", [93403] = "snuffer", [93404] = "nightpriest", [93409] = "longnight",
   [93509] = "nian",
+  [93011] = "slime_elite", [93012] = "boar_elite", [93013] = "goblin_elite", [93014] = "shaman_elite",
 })
 list("models/pets", {
   [94001] = "woodfox", [94002] = "greyowl", [94003] = "sandfox", [94004] = "redtail", [94005] = "reedowl", [94006] = "duskfox",
@@ -41,6 +42,7 @@ list("fxs/states", {
   [11201062] = "burning", [11201063] = "frozen", [11201064] = "chilled", [11201065] = "shocked", [11201066] = "bleeding", [11201067] = "poisoned", [11201068] = "warded",
 }, { pos = "E_Foot" })
 list("sounds/battle", { [99101] = "sword", [99102] = "arrow", [99103] = "fire", [99104] = "ice", [99105] = "lightning", [99106] = "hit", [99107] = "step" })
+list("fxs/states", { [11201071] = "elite", [11201072] = "elder" })  -- around monsters of rank
 -- What flies to the counters of a page, and how it lands.
 list("fxs/pages", { [11000002] = "loot", [11000003] = "burst", [11000004] = "burst", [11000005] = "coin" })
 -- What lies on the ground shines in the colour of its quality.

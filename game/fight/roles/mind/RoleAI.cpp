@@ -115,9 +115,15 @@ void MonsterAI::Randommove() {
         m_role->OnSetDestination(*nextDestination, wanderStopDistance, [this](bool) { nextDestination.reset(); });
 }
 
+// On its own side of the target and clear of his body: nothing else keeps it from walking through him.
 Vec3 MonsterAI::RandomTargetRangePosition() const {
     const Ref<RoleBase> target = m_role->m_roleTarget->targetRole;
-    return target ? target->m_position + RandomOffset() * m_role->m_roleData->attrBase().skillDist : RandomPosition();
+    if (!target) return RandomPosition();
+    const Vec3 side = CUtils::GetCastDir(m_role->m_position - target->m_position, 0);
+    Vec3 offset = RandomOffset() * m_role->m_roleData->attrBase().skillDist;
+    const float along = glm::dot(offset, side);
+    offset += side * (std::max(std::abs(along), m_role->radiu + target->radiu) - along);
+    return target->m_position + offset;
 }
 
 Vec3 MonsterAI::RandomPosition() const {

@@ -108,7 +108,14 @@ RoleMoveAgent::RoleMoveAgent(RoleBase& role) : RoleMove(role), agent(role.GetNod
     agent->acceleration = agentAcceleration;
     agent->autoBraking = false;
     agent->SetEnabled(true);
-    role.radiu = agent->radius * role.scale;
+    modelRadius = agent->radius;
+    role.radiu = agent->radius = modelRadius * role.scale;
+}
+
+// The model may serve a monster of another size next.
+void RoleMoveAgent::Clean() {
+    RoleMove::Clean();
+    if (agent) agent->radius = modelRadius;
 }
 
 bool RoleMoveAgent::IsAgentOk() const { return agent && agent->IsActive() && agent->IsOnMesh(); }

@@ -28,7 +28,7 @@ public:
     void OnReachedCallbackDispather(bool arrived);
     void OnReachedCallbackDispather() { OnReachedCallbackDispather(CheckArrived()); }
     virtual void OnUpdate() {}
-    void Clean();
+    virtual void Clean();
 
 protected:
     virtual void LookAt(Vec3 point) { m_role->LookAtPoint(point); }
@@ -69,6 +69,7 @@ public:
     void SetSpeed(float value) override;
     bool IsAgentOk() const override;
     void OnUpdate() override;
+    void Clean() override;
 
 protected:
     void LookAt(Vec3) override {}
@@ -77,4 +78,5 @@ protected:
 
 private:
     Ref<NavAgent> agent;
+    float modelRadius = 0;
 };

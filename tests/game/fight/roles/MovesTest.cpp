@@ -1,0 +1,168 @@
+// Walking, and what the AI walks for.
+#include "engine/device/Preferences.h"
+#include "engine/world/Collider.h"
+#include "game/core/framework/CUility.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/rules/CNav.h"
+#include "game/fight/maps/MoveInput.h"
+#include "game/fight/skills/RoleSkill.h"
+#include "game/fight/skills/SkillInstance.h"
+#include "tests/game/support/FightTest.h"
+
+class RoleMoves : public FightTest {
+protected:
+    static constexpr Vec3 hilltop{-17, 3, 15};
+    static float Apart(Ref<RoleBase> a, Ref<RoleBase> b) {
+        return CUility::GetVectorLengthXZ(a->m_position, b->m_position);
+    }
+    static bool Is(Ref<RoleBase> role, EState state) { return role->m_roleStateMgr->IsInState(state); }
+    Ref<SkillInstance> BaseSkill() const { return hero->m_roleSkill->GetSkillById(AppHelper::baseSkill); }
+};
+
+TEST_F(RoleMoves, BothMoversCrossAHillOnItsGroundAtAnEvenPaceAndArriveOnce) {
+    Pacify();
+    const Ref<Monster> dummy = AddDummy({1, 0});
+    for (const Ref<RoleBase> role : RoleList{hero, dummy}) {
+        std::vector<bool> answers;
+        RunFrame();
+        role->OnSetDestination(hilltop + Vec3(-6, 0, 6), 0.5f, [&](bool arrived) { answers.push_back(arrived); });
+        EXPECT_TRUE(role->m_roleAnim->IsInState("run"));
+        float highest = 0, worstHeight = 0, longestStep = 0;
+        Vec3 last = role->m_position;
+        ASSERT_TRUE(RunUntil([&] {
+            const Vec3 place = role->m_position;
+            highest = std::max(highest, place.y);
+            worstHeight = std::max(worstHeight, std::abs(place.y - CNav::GetMoveHeight(place, 0).y));
+            longestStep = std::max(longestStep, CUility::GetVectorLengthXZ(std::exchange(last, place), place));
+            return Is(role, EState::E_Idle);
+        }));
+        EXPECT_GT(highest, 1.5);
+        EXPECT_LT(worstHeight, 0.2);
+        EXPECT_NEAR(longestStep, role->moveSpeed() * frame, 0.005);
+        RunSeconds(1);
+        EXPECT_EQ(answers, std::vector{true});
+    }
+}
+
+TEST_F(RoleMoves, WhoStandsThereAlreadyIsToldAtOnceAndDoesNotWalk) {
+    bool arrived = false;
+    hero->OnSetDestination(Ground({0.5, 0}), 1, [&](bool there) { arrived = there; });
+    EXPECT_TRUE(arrived && Is(hero, EState::E_Idle));
+}
+
+TEST_F(RoleMoves, APauseOrAHoldEndsAWalkAndRefusesTheNext) {
+    Pacify();
+    const Ref<Monster> dummy = AddDummy({1, 0});
+    for (const Ref<RoleBase> role : RoleList{hero, dummy})
+        for (const bool paused : {true, false}) {
+            role->OnSetDestination(Ground({0, 12}), 0.1f);
+            RunSeconds(0.2);
+            ASSERT_TRUE(Is(role, EState::E_Move));
+            RoleAI::GlobalEnableAI = !paused;
+            role->m_roleHurt->stateNeg.nomove = !paused;
+            RunFrame();
+            const Vec3 place = role->GetNode().GetPosition();
+            role->OnSetDestination(Ground({0, 12}), 0.1f);
+            RunSeconds(0.3);
+            EXPECT_TRUE(Is(role, EState::E_Idle));
+            EXPECT_EQ(role->m_position, place);
+            RoleAI::GlobalEnableAI = true;
+            role->m_roleHurt->stateNeg.nomove = 0;
+        }
+}
+
+TEST_F(RoleMoves, AMonsterOffTheMeshIsPutOnItAndMissesOnlyOneWalk) {
+    const Ref<Monster> dummy = AddDummy({3, 0});
+    dummy->SetPosition(dummy->m_position + Vec3(0, 8, 0));
+    RunFrames(2);
+    EXPECT_FALSE(dummy->m_roleMove->SetDestination(Ground({6, 0}), 0.1f, 3));
+    EXPECT_TRUE(CNav::CheckOnNav(dummy->m_position));
+    EXPECT_TRUE(dummy->m_roleMove->SetDestination(Ground({6, 0}), 0.1f, 3));
+}
+
+TEST_F(RoleMoves, TheRunClipSlowsWithHimButGainsOnlyHalfOfHisHaste) {
+    const float speed = hero->moveSpeed();
+    for (const auto& [base, rate] : {std::pair{speed / 2, 1.5f}, {speed * 2, 0.5f}, {0, 1}}) {
+        hero->baseMoveSpeed = base;
+        EXPECT_FLOAT_EQ(hero->MoveAnimSpeed(), rate);
+    }
+}
+
+TEST_F(RoleMoves, TheHeroComesAsNearAsThePlayerChose) {
+    for (const float chosen : {0.f, 1.2f}) {
+        StartOn(MapTypeEnum::E_NormalMap);
+        if (chosen) Preferences::SetFloat(BaseSkill()->id_str, chosen);
+        const Ref<Monster> dummy = AddDummy({0, 7});
+        ASSERT_TRUE(RunUntil([&] { return Is(hero, EState::E_Attack); }));
+        EXPECT_NEAR(Apart(hero, dummy), chosen ? chosen : BaseSkill()->skilldist, 0.1);
+    }
+}
+
+TEST_F(RoleMoves, AMonsterCastsFromFourFifthsOfItsRange) {
+    Pacify();
+    const Ref<Monster> crone = AddMonster(hedgeCrone, {0, 10});
+    ASSERT_TRUE(RunUntil([&] { return Is(crone, EState::E_Attack); }));
+    EXPECT_NEAR(Apart(hero, crone), 0.8 * crone->m_mainAttack->skill->skilldist, 0.1);
+}
+
+TEST_F(RoleMoves, WhileThePlayerSteersTheHeroNeitherStrikesNorChases) {
+    const Vec3 place = hero->m_position;
+    MoveInput::Isjoymove = true;
+    const Ref<Monster> dummy = AddDummy({0, 2});
+    RunSeconds(2);
+    EXPECT_FALSE(dummy->m_roleData->IsHpNoFull());
+    dummy->SetPosition(Ground({0, 6}));
+    RunSeconds(1);
+    EXPECT_EQ(hero->m_position, place);
+}
+
+TEST_F(RoleMoves, APressedSkillStaysLockedUntilItsTargetIsInRange) {
+    const Ref<Monster> dummy = AddDummy({0, 7});
+    hero->m_roleAi->MoveToAndCastSkill(BaseSkill());
+    RunSeconds(0.3);
+    EXPECT_TRUE(hero->m_roleAi->lockSkill && Is(hero, EState::E_Move));
+    ASSERT_TRUE(RunUntil([&] { return Is(hero, EState::E_Attack); }));
+    EXPECT_FALSE(hero->m_roleAi->lockSkill);
+}
+
+TEST_F(RoleMoves, NobodyEndsUpInsideTheHeroInALongFight) {
+    Pacify();
+    hero->m_roleHurt->stateNeg.immunehurt = 1;
+    const RoleList monsters{AddMonster(millstone, {0, 6}, MonsterTypeEnum::E_Boss), AddMonster(tusker + 20, {5, 0}),
+                            AddMonster(lampThief, {-5, 0}), AddMonster(mudling, {0, -5}), AddMonster(tusker, {4, 4})};
+    for (int i = 0; i < 100; ++i) {
+        RunSeconds(0.3);
+        for (const Ref<RoleBase>& monster : monsters)
+            ASSERT_GT(Apart(hero, monster), monster->radiu) << monster->resName << " after " << now;
+    }
+}
+
+TEST_F(RoleMoves, AnIdlePetSettlesBesideTheHeroAndIsFetchedFromAfar) {
+    const Ref<RoleBase> pet = AddPet();
+    RunSeconds(4);
+    const Vec3 place = pet->m_position, facing = pet->m_forward;
+    EXPECT_NEAR(Apart(hero, pet), 1.4, 0.5);
+    RunSeconds(2);
+    EXPECT_EQ(std::pair(pet->m_position, pet->m_forward), std::pair(place, facing));
+
+    hero->SetPosition(Ground({0, -25}));
+    RunFrames(2);
+    EXPECT_LT(Apart(hero, pet), 0.5);
+}
+
+TEST_F(RoleMoves, ASlideWaitsItsDelayAndALungeDoesNotPassAnEnemy) {
+    Pacify();
+    const Vec3 from = hero->m_position;
+    hero->m_roleState->OnSkillMotion(1, 3, {0, 5, 1}, 0.5f);
+    RunSeconds(0.45);
+    EXPECT_EQ(hero->m_position, from);
+    RunSeconds(0.55);
+    EXPECT_NEAR(hero->m_position.z - from.z, 1.5, 0.06);
+    RunSeconds(1);
+    EXPECT_NEAR(hero->m_position.z - from.z, 3, 0.01);
+
+    AddDummy({0, 3.5});
+    hero->m_roleState->OnSkillMotion(1, 3, {0, 0, 1}, 0);
+    RunSeconds(1);
+    EXPECT_NEAR(hero->m_position.z - from.z, 3, 0.01);
+}
