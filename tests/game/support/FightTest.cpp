@@ -53,6 +53,7 @@ FightTest::FightTest(std::vector<SystemRow> more) {
     };
 
     Scenes::Load("meadow");
+    RunFrame();
     CNav::moveLayer = Scenes::GetLayerMask({"Ground"});
     CNav::collisionLayer = Scenes::GetLayerMask({"Wall"});
     start = Nav::FindNearest(openGround, 10).value();

@@ -1,4 +1,5 @@
 // Skins, weapons, companions, and the figures that pages show.
+#include "engine/draw/Animator.h"
 #include "engine/draw/ModelView.h"
 #include "engine/world/NavAgent.h"
 #include "game/core/framework/CUility.h"

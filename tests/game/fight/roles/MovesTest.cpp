@@ -117,7 +117,7 @@ TEST_F(RoleMoves, WhileThePlayerSteersTheHeroNeitherStrikesNorChases) {
 }
 
 TEST_F(RoleMoves, APressedSkillStaysLockedUntilItsTargetIsInRange) {
-    const Ref<Monster> dummy = AddDummy({0, 7});
+    AddDummy({0, 7});
     hero->m_roleAi->MoveToAndCastSkill(BaseSkill());
     RunSeconds(0.3);
     EXPECT_TRUE(hero->m_roleAi->lockSkill && Is(hero, EState::E_Move));

@@ -159,7 +159,7 @@ TEST_F(RoleNumbers, ANewLevelRefillsTheHeroAndOtherRebuildsDoNot) {
     EXPECT_EQ(hero->m_roleData->subHp(), 10);
 
     const std::int64_t before = hero->m_roleData->maxHP();
-    Net().AddExp(5000);
+    Net().SetExp(5000);
     Pump();
     EXPECT_GT(hero->m_roleData->maxHP(), before);
     EXPECT_EQ(hero->m_roleData->subHp(), 0);

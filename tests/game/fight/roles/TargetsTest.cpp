@@ -1,4 +1,5 @@
 // Whom queries find, and whom roles choose.
+#include "game/core/resources/GopoolMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Skills.h"
 #include "game/fight/skills/RoleSkill.h"
