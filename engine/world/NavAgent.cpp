@@ -15,6 +15,7 @@ constexpr int maxPolygons = 256;
 constexpr float outsideReach = 20;  // how far an agent off the mesh looks for it
 constexpr float patience = 1.5f;    // seconds without progress before the way is planned anew
 constexpr float arrived = 0.05f;
+constexpr float progress = 0.2f, longerWay = 0.5f;
 constexpr float crowd = 2.5f;  // how far from its goal an agent gives up when others are in its way
 
 std::vector<NavAgent*> agents;
@@ -159,8 +160,9 @@ Vec3 NavAgent::Steer(float seconds) {
 
     const float togo =
         glm::length(Flat(corners[0] - position)) + (count > 1 ? glm::distance(corners[0], corners[1]) : 0);
-    stuckTime = togo < nearest - 0.05f ? 0 : stuckTime + seconds;
-    nearest = std::min(nearest, togo);
+    if (count > 1 && togo > nearest + longerWay) nearest = togo;  // past a corner, one more leg is counted
+    stuckTime += seconds;
+    if (togo < nearest - progress) nearest = togo, stuckTime = 0;  // summed over frames: a slow walker gets on too
     if (stuckTime > patience) {
         // Somebody stands where this one wants to go: beside him is near enough. Elsewhere another way may help.
         if (rest < radius + crowd) {
@@ -188,10 +190,13 @@ void NavAgent::MakeRoom(NavAgent& other) {
     const auto push = [&](NavAgent& agent, Vec3 direction, float share) {
         const Vec3 ahead = Unit(agent.velocity);
         agent.room += direction * (overlap * share);
-        if (glm::dot(ahead, direction) < -0.5f) agent.room += Vec3(ahead.z, 0, -ahead.x) * overlap;
+        if (glm::dot(ahead, direction) < -0.5f) agent.room += Vec3(ahead.z, 0, -ahead.x) * (overlap * std::min(2 * share, 1.f));
     };
-    // Those who walk give way to those who stand and fight.
-    const float mine = IsMoving() == other.IsMoving() ? 0.5f : IsMoving() ? 0.8f : 0.2f;
+    // Those who walk give way to those who stand and fight, and the small to the large.
+    const auto weight = [](const NavAgent& agent) {
+        return agent.radius * agent.radius * agent.radius * (agent.IsMoving() ? 1.f : 4.f);
+    };
+    const float mine = weight(other) / (weight(*this) + weight(other));
     push(*this, away, mine);
     push(other, -away, 1 - mine);
 }

@@ -70,6 +70,7 @@ FightTest::~FightTest() {
 
 void FightTest::StartOn(std::uint32_t mapId) {
     ClearFight();
+    Net().SetPlayMapEnter(mapId);
     MapSceneSys& scene = *MapSceneSys::Instance();
     FakePlayerPages().sceneMap = scene.mapid = mapId;
     scene.mapTab = GetRecordById<ResMapData>(mapId);

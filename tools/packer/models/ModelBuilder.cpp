@@ -118,7 +118,7 @@ void ModelBuilder::ReadBones(pugi::xml_node parent, const Spot& spot) {
             if (spot.joint >= 0) Complain(node, Format("{0} is no part of a bone", kind));
             std::ostringstream text;
             node.print(text, "", pugi::format_raw);
-            if (spot.joint < 0) out->components += text.str();
+            if (spot.joint < 0) out->components[std::string(kind)] = text.str();
         }
     }
 }

@@ -21,7 +21,9 @@ std::string WriteTemplate(const std::string& name, const std::string& asset, con
     if (!model.clips.clips.empty()) view += Format("<Animator clips=\"{0}\"/>", asset);
     for (const ModelMarker& marker : model.mesh.markers) view += MarkerNode(marker);
     if (model.innerView) view = "<Node name=\"model\">" + view + "</Node>";
-    std::string text = "<Node name=\"" + name + "\">" + model.components + view;
+    std::string text = "<Node name=\"" + name + "\">";
+    for (const auto& [kind, component] : model.components) text += component;
+    text += view;
     for (const ModelMarker& marker : model.rootMarkers) text += MarkerNode(marker);
     return text + "</Node>";
 }

@@ -18,6 +18,8 @@
 namespace {
 constexpr float rangeShare = 0.8f;  // monsters and pets come this much of a skill's range near
 constexpr float wanderStopDistance = 1;
+constexpr float restSeconds = 1;
+constexpr float elbowRoom = 0.25f;  // between two bodies
 constexpr float wanderRadius = 5;    // of one without a range of its own
 constexpr float petDistance = 1.4f;  // from the hero: beside him, not in him
 
@@ -100,19 +102,42 @@ float HeroAI::GetSkillDist(const SkillInstance& skill) const { return skill.GetS
 void MonsterAI::UpdateSkillImp() {
     if (m_role->m_roleSkill->GetUsedSkills().empty()) return;
     if (m_role->isInBattle) RoleAI::UpdateSkillImp();
-    if (m_role->m_mainAttack->working) return;
-    if (m_role->isInBattle ? m_role->m_roleStateMgr->IsInState(EState::E_Idle)
-                           : CUility::IsInView(CameraMotion::Main(), m_role->m_position))
+    if (m_role->m_mainAttack->working) return Rest();
+    if (!m_role->isInBattle) {
+        if (CUility::IsInView(CameraMotion::Main(), m_role->m_position)) Randommove();
+        return;
+    }
+    if (!m_role->m_roleStateMgr->IsInState(EState::E_Idle) || MakeRoom()) return;
+    if (Clock::Game() >= restsUntil)
         Randommove();
+    else if (const Ref<RoleBase> target = m_role->m_roleTarget->targetRole; target && !m_role->m_roleHurt->IsnoMove())
+        m_role->LookAtPoint(target->m_position);
+}
+
+// In a battle it holds its ground for a moment after each blow and stroll, or it would turn on the spot all the time.
+void MonsterAI::Rest() {
+    nextDestination.reset();
+    restsUntil = Clock::Game() + restSeconds;
+}
+
+// Neither the hero nor a pet gives way to anybody, so whoever finds himself inside his target steps back.
+bool MonsterAI::MakeRoom() {
+    const Ref<RoleBase> target = m_role->m_roleTarget->targetRole;
+    if (!target) return false;
+    const float room = m_role->radiu + target->radiu;
+    if (CUility::GetVectorLengthXZ(m_role->m_position, target->m_position) >= room) return false;
+    const Vec3 side = CUtils::GetCastDir(m_role->m_position - target->m_position, 0);
+    m_role->OnSetDestination(target->m_position + (side == Vec3(0) ? -m_role->m_forward : side) * (room + 2 * elbowRoom),
+                             elbowRoom);
+    return true;
 }
 
 void MonsterAI::Randommove() {
     if (!nextDestination) nextDestination = RandomTargetRangePosition();
-    // Asking the mover for a place where he stands would turn him to another side in every frame.
     if (CUility::GetVectorLengthXZ(*nextDestination, m_role->m_position) <= wanderStopDistance)
-        nextDestination.reset();
+        Rest();
     else
-        m_role->OnSetDestination(*nextDestination, wanderStopDistance, [this](bool) { nextDestination.reset(); });
+        m_role->OnSetDestination(*nextDestination, wanderStopDistance, [this](bool) { Rest(); });
 }
 
 // On its own side of the target and clear of his body: nothing else keeps it from walking through him.
@@ -122,7 +147,7 @@ Vec3 MonsterAI::RandomTargetRangePosition() const {
     const Vec3 side = CUtils::GetCastDir(m_role->m_position - target->m_position, 0);
     Vec3 offset = RandomOffset() * m_role->m_roleData->attrBase().skillDist;
     const float along = glm::dot(offset, side);
-    offset += side * (std::max(std::abs(along), m_role->radiu + target->radiu) - along);
+    offset += side * (std::max(std::abs(along), m_role->radiu + target->radiu + 2 * elbowRoom) - along);
     return target->m_position + offset;
 }
 

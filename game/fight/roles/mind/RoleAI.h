@@ -50,7 +50,10 @@ protected:
     Vec3 RandomPosition() const;
 
 private:
+    bool MakeRoom();
     void Randommove();
+    void Rest();
+    double restsUntil = 0;  // game time
     std::optional<Vec3> nextDestination;
 };
 

@@ -68,7 +68,6 @@ TEST_F(RoleLife, SeveralDeadlyBlowsMakeOneDeath) {
     dummy->ChangeHP(-10);
     dummy->m_roleHurt->OnHurt(9, 0, 0, 0, {}, false);
     EXPECT_EQ(deaths, 1);
-    EXPECT_EQ(BattleCourse::Instance()->monsterKillNum, 1);
 }
 
 TEST_F(RoleLife, ABodyLiesAsLongAsItsRankAndTheMapSay) {

@@ -40,7 +40,7 @@ TEST_F(RoleMoves, BothMoversCrossAHillOnItsGroundAtAnEvenPaceAndArriveOnce) {
         EXPECT_LT(worstHeight, 0.2);
         EXPECT_NEAR(longestStep, role->moveSpeed() * frame, 0.005);
         RunSeconds(1);
-        EXPECT_EQ(answers, std::vector{true});
+        EXPECT_EQ(answers, std::vector{true}) << role->resName << CUility::GetVectorLengthXZ(role->m_position, role->m_roleMove->destination);
     }
 }
 
@@ -101,6 +101,9 @@ TEST_F(RoleMoves, TheHeroComesAsNearAsThePlayerChose) {
 TEST_F(RoleMoves, AMonsterCastsFromFourFifthsOfItsRange) {
     Pacify();
     const Ref<Monster> crone = AddMonster(hedgeCrone, {0, 10});
+    crone->m_roleHurt->stateNeg.nomove = 1;  // until her first cool-down is over
+    RunSeconds(3);
+    crone->m_roleHurt->stateNeg.nomove = 0;
     ASSERT_TRUE(RunUntil([&] { return Is(crone, EState::E_Attack); }));
     EXPECT_NEAR(Apart(hero, crone), 0.8 * crone->m_mainAttack->skill->skilldist, 0.1);
 }
@@ -118,6 +121,7 @@ TEST_F(RoleMoves, WhileThePlayerSteersTheHeroNeitherStrikesNorChases) {
 
 TEST_F(RoleMoves, APressedSkillStaysLockedUntilItsTargetIsInRange) {
     AddDummy({0, 7});
+    RunFrame();
     hero->m_roleAi->MoveToAndCastSkill(BaseSkill());
     RunSeconds(0.3);
     EXPECT_TRUE(hero->m_roleAi->lockSkill && Is(hero, EState::E_Move));
@@ -125,15 +129,16 @@ TEST_F(RoleMoves, APressedSkillStaysLockedUntilItsTargetIsInRange) {
     EXPECT_FALSE(hero->m_roleAi->lockSkill);
 }
 
-TEST_F(RoleMoves, NobodyEndsUpInsideTheHeroInALongFight) {
+TEST_F(RoleMoves, NobodyStaysInsideTheHeroInALongFight) {
     Pacify();
     hero->m_roleHurt->stateNeg.immunehurt = 1;
     const RoleList monsters{AddMonster(millstone, {0, 6}, MonsterTypeEnum::E_Boss), AddMonster(tusker + 20, {5, 0}),
                             AddMonster(lampThief, {-5, 0}), AddMonster(mudling, {0, -5}), AddMonster(tusker, {4, 4})};
-    for (int i = 0; i < 100; ++i) {
-        RunSeconds(0.3);
-        for (const Ref<RoleBase>& monster : monsters)
-            ASSERT_GT(Apart(hero, monster), monster->radiu) << monster->resName << " after " << now;
+    monsters[2]->SetPosition(hero->m_position);
+    for (const Ref<RoleBase>& monster : monsters) {
+        int framesInside = 0;
+        for (int i = 0; i < 600; ++i, RunFrame()) framesInside += Apart(hero, monster) < monster->radiu;
+        EXPECT_LT(framesInside, 60) << monster->resName;
     }
 }
 
