@@ -31,7 +31,9 @@ constexpr int settlingFrames = 300;
 void EquipHero() {
     CNetSys& net = *CNetSys::Instance();
     const auto sword = Rec<SGItemOneCS>::Make();
-    sword->id = (*std::ranges::find(GetAllRecord<ResEquipData>(), EquipType::E_Sword, [](auto& row) { return row->equipType; }))->id;
+    sword->id = (*std::ranges::find(GetAllRecord<ResEquipData>(), EquipType::E_Sword, [](auto& row) {
+                    return row->equipType;
+                }))->id;
     net.GetCurrentRoleSlotData(int(ItemSlot::E_Weapon))->one = sword;
     const std::uint32_t* skill = std::begin(swordSkills);
     for (const Rec<SGRoleSlotDataCS>& slot : net.GetRolePlayer()->slot_lst)
@@ -49,8 +51,8 @@ void Surround(Hero& hero, int count) {
         const Vec3 aside{Random::Range(-crowdRadius, crowdRadius), 0, Random::Range(-crowdRadius, crowdRadius)};
         Node& spawn = *Node::Create("spawn");
         spawn.SetPosition(CNav::SampleNavPosition(hero.m_position + aside, RoleMove::meshReach));
-        const Ref<Monster> monster = RoleManager::BuildMonster(
-            firstMonster + std::uint32_t(i) % monsterKinds, spawn, MonsterTypeEnum::E_Normal, MonsterBornEnum{});
+        const Ref<Monster> monster = RoleManager::BuildMonster(firstMonster + std::uint32_t(i) % monsterKinds, spawn,
+                                                               MonsterTypeEnum::E_Normal, MonsterBornEnum{});
         auto& data = static_cast<MonsterData&>(*monster->m_roleData);
         data.attrTab.hp = endlessLife;
         data.ReBuildData();
@@ -81,7 +83,8 @@ void FightFrame(benchmark::State& state) {
     for (int i = 0; i < settlingFrames; ++i) frame();
     for (auto _ : state) frame();
     state.counters["skills"] = roles.mainRole->m_roleSkill->GetUsedSkills().Count();
-    state.counters["bars"] = double(std::ranges::count_if(roles.monsterRoles, [](auto& role) { return bool(role->m_bloodBar); }));
+    state.counters["bars"] =
+        double(std::ranges::count_if(roles.monsterRoles, [](auto& role) { return bool(role->m_bloodBar); }));
 }
 BENCHMARK(FightFrame)->Arg(200)->Arg(400)->Unit(benchmark::kMillisecond);
 }  // namespace

@@ -190,7 +190,8 @@ void NavAgent::MakeRoom(NavAgent& other) {
     const auto push = [&](NavAgent& agent, Vec3 direction, float share) {
         const Vec3 ahead = Unit(agent.velocity);
         agent.room += direction * (overlap * share);
-        if (glm::dot(ahead, direction) < -0.5f) agent.room += Vec3(ahead.z, 0, -ahead.x) * (overlap * std::min(2 * share, 1.f));
+        if (glm::dot(ahead, direction) < -0.5f)
+            agent.room += Vec3(ahead.z, 0, -ahead.x) * (overlap * std::min(2 * share, 1.f));
     };
     // Those who walk give way to those who stand and fight, and the small to the large.
     const auto weight = [](const NavAgent& agent) {

@@ -29,7 +29,8 @@ struct BuiltModel {
     ModelData mesh;
     ClipData clips;
     std::vector<ModelMarker> rootMarkers;
-    std::map<std::string, std::string> components;  // XML of what stands beside the bones; a variant's replaces its base's
+    std::map<std::string, std::string>
+        components;          // XML of what stands beside the bones; a variant's replaces its base's
     bool innerView = false;  // the mesh sits on a child node "model"
 };
 

@@ -19,7 +19,7 @@ namespace {
 constexpr float rangeShare = 0.8f;  // monsters and pets come this much of a skill's range near
 constexpr float wanderStopDistance = 1;
 constexpr float restSeconds = 1;
-constexpr float elbowRoom = 0.25f;  // between two bodies
+constexpr float elbowRoom = 0.25f;   // between two bodies
 constexpr float wanderRadius = 5;    // of one without a range of its own
 constexpr float petDistance = 1.4f;  // from the hero: beside him, not in him
 
@@ -127,8 +127,8 @@ bool MonsterAI::MakeRoom() {
     const float room = m_role->radiu + target->radiu;
     if (CUility::GetVectorLengthXZ(m_role->m_position, target->m_position) >= room) return false;
     const Vec3 side = CUtils::GetCastDir(m_role->m_position - target->m_position, 0);
-    m_role->OnSetDestination(target->m_position + (side == Vec3(0) ? -m_role->m_forward : side) * (room + 2 * elbowRoom),
-                             elbowRoom);
+    m_role->OnSetDestination(
+        target->m_position + (side == Vec3(0) ? -m_role->m_forward : side) * (room + 2 * elbowRoom), elbowRoom);
     return true;
 }
 

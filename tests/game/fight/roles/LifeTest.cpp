@@ -71,8 +71,10 @@ TEST_F(RoleLife, SeveralDeadlyBlowsMakeOneDeath) {
 }
 
 TEST_F(RoleLife, ABodyLiesAsLongAsItsRankAndTheMapSay) {
-    for (const auto& [map, rank, seconds] : {std::tuple{E_NormalMap, E_Normal, 3.2}, {E_NormalMap, E_Boss, 5.5},
-                                             {E_RecordMap, E_Normal, 1.0}, {E_RecordMap, E_Elite, 3.2}}) {
+    for (const auto& [map, rank, seconds] : {std::tuple{E_NormalMap, E_Normal, 3.2},
+                                             {E_NormalMap, E_Boss, 5.5},
+                                             {E_RecordMap, E_Normal, 1.0},
+                                             {E_RecordMap, E_Elite, 3.2}}) {
         StartOn(map);
         const Ref<Monster> monster = AddMonster(mudling, {4, 0}, rank);
         Fell(monster);

@@ -85,7 +85,9 @@ TEST_F(RoleLooks, FollowerAndWingsGoWithHimAndEverythingGoesBackToItsPool) {
     RunSeconds(6);
     const Vec3 follower = hero->m_roleFollow->mRes->obj()->GetPosition();
     EXPECT_LE(CUility::GetVectorLengthXZ(follower, hero->m_roleFollow->GetFollowPos()), 2);
-    EXPECT_LT(glm::distance(hero->m_roleWing->mRes->obj()->GetPosition(), hero->GetPos(E_RolePos::E_Wing).GetPosition()), 0.05);
+    EXPECT_LT(
+        glm::distance(hero->m_roleWing->mRes->obj()->GetPosition(), hero->GetPos(E_RolePos::E_Wing).GetPosition()),
+        0.05);
 
     Roles().CleanMgr();
     EXPECT_FALSE(GopoolMgr::Instance().GetNode().GetBelow<ModelView>(false));

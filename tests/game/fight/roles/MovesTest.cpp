@@ -40,7 +40,8 @@ TEST_F(RoleMoves, BothMoversCrossAHillOnItsGroundAtAnEvenPaceAndArriveOnce) {
         EXPECT_LT(worstHeight, 0.2);
         EXPECT_NEAR(longestStep, role->moveSpeed() * frame, 0.005);
         RunSeconds(1);
-        EXPECT_EQ(answers, std::vector{true}) << role->resName << CUility::GetVectorLengthXZ(role->m_position, role->m_roleMove->destination);
+        EXPECT_EQ(answers, std::vector{true})
+            << role->resName << CUility::GetVectorLengthXZ(role->m_position, role->m_roleMove->destination);
     }
 }
 

@@ -49,8 +49,12 @@ TEST_F(RoleNumbers, AShieldTakesTheBlowFirstAndTheSumsCountItWhole) {
 TEST_F(RoleNumbers, HealsAreRoundedToTheEvenNeighbourAndHeldAtTheMaximum) {
     const Ref<Monster> dummy = AddDummy({3, 0}, 1e10f);
     const std::int64_t most = dummy->m_roleData->maxHP();
-    for (const auto& [amount, healed] : {std::pair<float, std::int64_t>{2.5f, 2}, {3.5f, 4}, {-0.4f, 0}, {-7, -7},
-                                         {5e9f, 5'000'000'000}, {1e30f, INT64_MAX}}) {
+    for (const auto& [amount, healed] : {std::pair<float, std::int64_t>{2.5f, 2},
+                                         {3.5f, 4},
+                                         {-0.4f, 0},
+                                         {-7, -7},
+                                         {5e9f, 5'000'000'000},
+                                         {1e30f, INT64_MAX}}) {
         dummy->m_roleData->HP = 10;
         EXPECT_EQ(dummy->m_roleHurt->HpAdd(amount, false), healed);
         EXPECT_EQ(dummy->m_roleData->HP, 10 + std::clamp<std::int64_t>(healed, 0, most - 10));
@@ -200,7 +204,8 @@ TEST(RoleNotifyTest, AMessageIsDeliveredOnceInThePlaceOfItsLastFiring) {
     RoleNotify notify;
     std::string heard;
     notify.Register(RoleMsgID::E_UpdateBuff, owner, [&] { heard += "buff "; });
-    notify.Register(RoleMsgID::E_ChangeWeapon, owner, [&] { heard += "weapon ", notify.Fire(RoleMsgID::E_ChangeWeapon); });
+    notify.Register(RoleMsgID::E_ChangeWeapon, owner,
+                    [&] { heard += "weapon ", notify.Fire(RoleMsgID::E_ChangeWeapon); });
     for (RoleMsgID id : {RoleMsgID::E_UpdateBuff, RoleMsgID::E_ChangeWeapon, RoleMsgID::E_UpdateBuff}) notify.Fire(id);
     notify.OnUpdate();
     EXPECT_EQ(heard, "weapon buff ");

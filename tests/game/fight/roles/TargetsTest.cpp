@@ -25,7 +25,8 @@ protected:
     }
     std::vector<int> IndicesOf(const RoleList& roles) const {
         std::vector<int> indices;
-        for (const Ref<RoleBase>& role : roles) indices.push_back(int(std::ranges::find(placed, role) - placed.begin()));
+        for (const Ref<RoleBase>& role : roles)
+            indices.push_back(int(std::ranges::find(placed, role) - placed.begin()));
         return indices;
     }
     RoleList placed;
