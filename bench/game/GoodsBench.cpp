@@ -12,6 +12,7 @@
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ads/AdController.h"
 #include "game/player/heroes/HeroDataCache.h"
 #include "game/player/items/ItemBase.h"
 #include "game/player/items/SkillCatalogue.h"
@@ -38,6 +39,7 @@ struct NewPlayer {
         JoinPlayer();
         Node& root = *Node::Create("Player");
         root.Add<RemoteSetControl>()->LoadCfg();
+        root.Add<AdController>();
         net = root.Add<CNetSys>();
         net->_SysAwake();
         net->LoadData();
