@@ -62,7 +62,7 @@ function(hurry_when_quick target)
 endfunction()
 
 # part(path [UPPER] [FOLDERS f…] [USES parts…] [PUBLIC libs…] [PRIVATE libs…])
-# An UPPER part lies above the game's core and shares game/core/Common.h with the views.
+# An UPPER part lies above the game's core and shares game/player/Common.h with the views.
 function(part path)
   cmake_parse_arguments(P "UPPER" "" "FOLDERS;USES;PUBLIC;PRIVATE" ${ARGN})
   target_name_of(${path} name)

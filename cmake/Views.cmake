@@ -28,7 +28,7 @@ if(pages)
     OpenSSL::Crypto nlohmann_json::nlohmann_json)
   # Hundreds of small sources with the same headers: those of one folder are compiled together.
   set_target_properties(views PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
-  target_precompile_headers(views PRIVATE ${CMAKE_SOURCE_DIR}/game/core/Common.h)
+  target_precompile_headers(views PRIVATE ${CMAKE_SOURCE_DIR}/game/player/Common.h)
   hurry_when_quick(views)
   set_property(GLOBAL APPEND PROPERTY whole_parts views)
 else()

@@ -2,4 +2,5 @@
 // Compiled once for all tests of the game.
 #include <gtest/gtest.h>
 
-#include "game/core/Common.h"
+#include "game/player/Common.h"
+#include "tests/engine/Harness.h"
