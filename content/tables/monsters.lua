@@ -24,7 +24,7 @@ local bodies = {
   [SLIME] = { sets = "501", skills = "3150001;0;1#3150007;2;0.8", reach = 1.4, sight = 8 },
   [BOAR] = { sets = "502", skills = "3150002;0;1", reach = 1.6, sight = 9 },
   [GOBLIN] = { sets = "503", skills = "3150003;0;1", reach = 1.4, sight = 10 },
-  [SHAMAN] = { sets = "504", skills = "3150004;0;1", reach = 7, sight = 11 },
+  [SHAMAN] = { sets = "504", skills = "3150004;0;1#3150008;2;0.6", reach = 7, sight = 11 },
   [GOLEM] = { sets = "", skills = "3150005;0;1#3150006;0;1.6", reach = 2.4, sight = 20 },
 }
 
@@ -50,6 +50,10 @@ local monsters = {
   { 4, GOBLIN, { "灭灯人", "滅燈人", "Snuffer" }, { "曾是守夜人。制服还穿着，灯没了。", "曾是守夜人。制服還穿著，燈沒了。", "A watchman once. He still has the coat, but not the lamp." }, Adds("crit", 0.2, 0.05) },
   { 4, SHAMAN, { "长夜祭司", "長夜祭司", "Priest of the Long Night" }, { "她祈祷天不要亮。", "她祈禱天不要亮。", "She prays for the morning to stay away." }, Adds("darkDef", 1, 0.2) },
   { 4, GOLEM, { "长夜", "長夜", "The Long Night" }, { "两百二十盏灯，一口气。", "兩百二十盞燈，一口氣。", "Two hundred and twenty lamps, one breath." }, Raises("dam", 1, 0.2), { "你的灯，也借我一用。", "你的燈，也借我一用。", "Lend me yours as well." }, "701;703;704" },
+}
+local OWN_SKILL = {  -- beside those of its body
+  [MonsterOf(1, GOLEM)] = "#3150011;0;0.8", [MonsterOf(2, GOLEM)] = "#3150012;0;1", [MonsterOf(3, GOLEM)] = "#3150013;0;1.2",
+  [MonsterOf(4, GOLEM)] = "#3150015;0;0.6", [MonsterOf(4, GOBLIN)] = "#3150014;0;0.7",
 }
 local EXTRA_OF_LAND = { "", "505", "507", "506" }
 
@@ -82,7 +86,8 @@ for _, monster in ipairs(monsters) do
   local kind = {
     res_id = 73000 + id, desc = desc, star = land,
     affix_id = form.sets .. (EXTRA_OF_LAND[land] ~= "" and ";" .. EXTRA_OF_LAND[land] or ""), attr_elite = "601;602",
-    attr_boss = ranks or "701", base_distance = form.reach, lock_distance = form.sight, skill_infos = form.skills,
+    attr_boss = ranks or "701", base_distance = form.reach, lock_distance = form.sight,
+    skill_infos = form.skills .. (OWN_SKILL[id] or ""),
   }
   local function row(rowName, fields) Monster(Say(With(kind, fields), "name", rowName)) end
   row(name, { t_id = id, words = words, chip_id = card, map_ids = MapsOfLand(land), buffGroup = grants })

@@ -32,15 +32,26 @@ end
 
 -- Effects of skills, and how they sound.
 list("fxs/skills", {
-  [11201001] = "slash", [11201002] = "quake", [11201011] = "arrow", [11201012] = "arrowrain", [11201021] = "fireball", [11201022] = "fireburst",
-  [11201023] = "icering", [11201024] = "bolt", [11201025] = "hexfire", [11201031] = "curse", [11201041] = "hit", [11201042] = "mud", [11201051] = "dash",
-  [11102026] = "fireburst", [11104012] = "hit", [11200018] = "born", [11200019] = "levelup", [11200021] = "bossover",
+  [11201005] = "blade", [11201006] = "slash", [11201011] = "arrow", [11201013] = "boomerang", [11201014] = "flare", [11201021] = "fireball", [11201024] = "bolt",
+  [11201025] = "hexfire", [11201026] = "beam", [11201027] = "ember", [11201028] = "scorch", [11201042] = "mud", [11201044] = "marshlight",
+  [11201047] = "stone", [11201051] = "dash",
+  [11200018] = "born", [11200019] = "levelup", [11200021] = "bossover",
 })
+list("fxs/skills", { [11201041] = "hit", [11104012] = "hit" }, { scale = 0.6, pos = "E_Foot" })
+-- These grow with the reach of their skill. Beside each stands the reach that it was drawn for.
+for id, effect in pairs {
+  [11201001] = { "slash", 2.3 }, [11201002] = { "quake", 2.9 }, [11201003] = { "whirl", 2.8 }, [11201004] = { "thrust", 4 },
+  [11201012] = { "arrowrain", 2.6 }, [11201022] = { "fireburst", 2.5 }, [11201023] = { "icering", 3.3 }, [11201031] = { "curse", 3.6 },
+  [11201043] = { "splash", 0.9 }, [11201045] = { "quake", 2.9 }, [11201046] = { "wave", 1.2 }, [11102026] = { "splinters", 1.3 },
+} do GameRes { id = id, path = "fxs/skills", name = effect[1], scale = 1 / effect[2] } end
 -- What hangs on somebody while a state lasts.
 list("fxs/skills", { [11201061] = "stun" }, { pos = "E_Head" })
 list("fxs/states", {
   [11201062] = "burning", [11201063] = "frozen", [11201064] = "chilled", [11201065] = "shocked", [11201066] = "bleeding", [11201067] = "poisoned", [11201068] = "warded",
+  [11201069] = "marked", [11201070] = "trapped", [11201081] = "orb_red", [11201082] = "orb_green", [11201083] = "orb_blue",
 }, { pos = "E_Foot" })
+list("fxs/skills", { [11201091] = "heal" }, { pos = "E_Foot" })
+list("fxs/skills", { [11201092] = "fireburst" }, { pos = "E_Foot", scale = 0.2 })  -- a burst scales it by its radius of 5
 list("sounds/battle", { [99101] = "sword", [99102] = "arrow", [99103] = "fire", [99104] = "ice", [99105] = "lightning", [99106] = "hit", [99107] = "step" })
 list("fxs/states", { [11201071] = "elite", [11201072] = "elder" })  -- around monsters of rank
 -- What flies to the counters of a page, and how it lands.

@@ -1,6 +1,13 @@
 #include "game/core/resources/ObpoolMgr.h"
 
+namespace {
+int inUse = 0;
+}
+
+int ObpoolMgr::CountInUse() { return inUse; }
+
 void ObpoolBase::Init() {
+    ++inUse;
     static int last = 0;
     uid = last = last == INT32_MAX ? 1 : last + 1;
 }
@@ -13,5 +20,6 @@ void ObpoolMgr::Return(Ref<ObpoolBase> object) {
     back->ClearPool();
     back->uid = 0;
     back->Renew();
+    --inUse;
     if (back->m_pool) back->m_pool->push_back(back);
 }

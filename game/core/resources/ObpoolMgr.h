@@ -35,4 +35,5 @@ public:
     }
     // An object that is not in use is passed over.
     static void Return(Ref<ObpoolBase> object);
+    static int CountInUse();  // of all classes
 };

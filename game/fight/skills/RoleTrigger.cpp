@@ -70,7 +70,7 @@ void RoleTrigger::Sweep() {
     const bool listens = triggerBits & BitOf(SGTriggerEnum::E_dieTgt);
     if (std::exchange(listening, listens) == listens) return;
     if (!listens) return Notify::Event::Degister(this);
-    Notify::Event::Register(9, this, [this](const NotifyRoleDie* death) {
+    Notify::Event::Register(RoleBase::dieEvent, this, [this](const NotifyRoleDie* death) {
         if (death && death->role && m_role && death->role->camp != m_role->camp) OnRoleTrigger(SGTriggerEnum::E_dieTgt);
     });
 }

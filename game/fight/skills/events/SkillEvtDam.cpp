@@ -169,7 +169,9 @@ bool SkillEvtDam::Blocks(RoleBase& target) {
 }
 
 void SkillEvtDam::ShowHit(RoleBase& target) {
-    if (!GameSettings::HitFxToggle() || !CUility::IsBattleView(target.m_position)) return;
+    if (!GameSettings::HitFxToggle() || AboveFight::Get().IsScreenDarkened() ||
+        !CUility::IsBattleView(target.m_position))
+        return;
     const bool yearMonster = target.monsterBornType == MonsterBornEnum::E_MonsterBornYear;
     for (const ResData& res : skill->resData->hit_res) {
         if (res.fx == 0) continue;
