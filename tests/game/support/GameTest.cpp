@@ -1,88 +1,14 @@
 #include "tests/game/support/GameTest.h"
 
-#include <unistd.h>
-
-#include "engine/device/Device.h"
-#include "engine/device/Preferences.h"
-#include "engine/device/Settings.h"
-#include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Maps.h"
-#include "game/core/tables/Stories.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/fight/maps/MapSceneSys.h"
-#include "game/start/GameStart.h"
-
-namespace {
-constexpr double popupSeconds = 0.3;
-
-int OrderOf(const Node& node) {
-    const Canvas* canvas = node.GetAbove<Canvas>();
-    return canvas ? canvas->sortingOrder : -1;
-}
-
-void Search(Node& node, std::string_view first, std::string_view rest, Node*& best) {
-    if (!node.IsActive()) return;
-    if (node.GetName() == first) {
-        Node* found = rest.empty() ? &node : node.Find(rest);
-        if (found && found->IsActive() && found->GetRect() && (!best || OrderOf(*found) > OrderOf(*best))) best = found;
-    }
-    for (Node* child : node.GetChildren()) Search(*child, first, rest, best);
-}
-}  // namespace
-
-GameTest::GameTest() : dataBefore(Device::GetDataFolder()) {
-    const std::filesystem::path memory = "/dev/shm";
-    folder = (exists(memory) ? memory : std::filesystem::temp_directory_path()) / Format("tarnholt-{0}", getpid());
-    remove_all(folder);
-    Device::SetPackageFolder(BUILD_FOLDER "/content");
-    Device::SetDataFolder(folder / "data");
-    Preferences::Reload();
-    Settings::Reload();
-    Window::Resize(750, 1334);
-    MessageTipSys::onShown.Add(&listener, [this](const std::string& text) { tips.push_back(text); });
-}
-
-GameTest::~GameTest() {
-    EndGame();
-    Pointers::SetEnabled(true);
-    SetCurrentLanguage(Language::Chinese);
-    Device::SetDataFolder(dataBefore);
-    Preferences::Reload();
-    Settings::Reload();
-    remove_all(folder);
-}
-
-void GameTest::Start() {
-    StartGame("_app");
-    if (!RunUntil(IsPlaying, 30)) throw std::runtime_error("the game did not start");
-}
-
-void GameTest::Launch(Guide guide) {
-    Start();
-    if (guide == Guide::On) return;
-    for (const Rec<ResGuideData>& step : GetAllRecord<ResGuideData>()) Net().RecordGuidID(step->tab_data.id);
-    CGameRoot::CloseAllOverlapState();
-    RunFrame();
-}
-
-void GameTest::Restart(double awaySeconds) {
-    EndGame();
-    deviceStart += awaySeconds;
-    Start();
-}
-
-bool GameTest::IsPlaying() {
-    return MapSceneSys::Instance() && MapSceneSys::Instance()->HasEnterMap() && Pointers::IsEnabled();
-}
 
 bool GameTest::RunUntil(const std::function<bool()>& condition, double seconds) {
-    for (const double end = now + seconds; !condition(); RunFrame()) {
-        if (now < end) continue;
-        ADD_FAILURE() << "waited " << seconds << " seconds in vain";
-        return false;
-    }
-    return true;
+    const bool came = session.RunUntil(condition, seconds);
+    EXPECT_TRUE(came) << "waited " << seconds << " seconds in vain";
+    return came;
 }
 
 void GameTest::PassLamp(std::uint32_t mainMap) {
@@ -97,24 +23,15 @@ void GameTest::GoToMap(std::uint32_t mapId) {
     RunUntil(IsPlaying);
 }
 
-Node* GameTest::Find(std::string_view widget) {
-    const std::size_t slash = widget.find('/');
-    Node* best = nullptr;
-    for (Node* root : Scenes::GetRoots())
-        Search(*root, widget.substr(0, slash), slash == widget.npos ? "" : widget.substr(slash + 1), best);
-    return best;
-}
-
 std::string GameTest::TextOf(std::string_view widget) {
     const Node* node = Find(widget);
-    const Text* text = node ? node->GetBelow<Text>(false) : nullptr;
-    return text ? text->GetText() : "";
+    return node ? Screen::TextOf(*node) : "";
 }
 
 Node& GameTest::Aim(std::string_view widget) {
-    RunSeconds(popupSeconds);
+    RunSeconds(Session::popupSeconds);
     page = Find(widget);
-    if (!page) throw std::runtime_error(std::string(widget) + " is not shown");
+    if (!page) throw std::runtime_error(Format("{0} {1}", widget, Screen::WhyNotReached(widget)));
     return *page;
 }
 
@@ -149,7 +66,7 @@ void GameTest::Picture(std::string_view name, int height) {
     const char* pictures = std::getenv("PICTURES");
     if (!pictures) return;
     Window::Resize(750, height);
-    RunSeconds(popupSeconds);
+    RunSeconds(Session::popupSeconds);
     std::filesystem::create_directories(pictures);
     EXPECT_TRUE(TakePicture(Format("{0}/{1}.png", pictures, name), 750, height));
     Window::Resize(750, 1334);

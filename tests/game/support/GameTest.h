@@ -14,26 +14,29 @@
 #include "game/features/common/Widgets.h"
 #include "game/player/CNetSys.h"
 #include "tests/engine/Harness.h"
+#include "tools/playtest/play/Screen.h"
+#include "tools/playtest/play/Session.h"
 
 class GameTest : public PageTest {
 protected:
-    GameTest();
-    ~GameTest() override;
-
     // Up to the first map, with nothing open over the battle screen. Without the guide, all its steps count as done.
-    enum class Guide { Off, On };
-    void Launch(Guide guide = Guide::Off);
-    void Restart(double awaySeconds = 0);  // with its saves written; what opens by itself at a start stays open
+    using Guide = Session::Guide;
+    void Launch(Guide guide = Guide::Off) { session.Launch(1, guide); }
+    void Launch(int level) { session.Launch(level); }  // as a plausible player of it: tools/playtest/play/Grow.h
+    // With its saves written; what opens by itself at a start stays open.
+    void Restart(double awaySeconds = 0) { session.Restart(awaySeconds); }
     static CNetSys& Net() { return *CNetSys::Instance(); }
     static bool IsOpen(SystemEnum system) { return CGameRoot::SystemIsOn(system); }
-    static bool IsPlaying();  // a map is entered, and neither loading page nor fade is up
+    static bool IsPlaying() {
+        return Session::IsPlaying();
+    }  // a map is entered, and neither loading page nor fade is up
 
     // Runs frames until it holds; false, and a failure, when it does not within so many seconds.
     bool RunUntil(const std::function<bool()>& condition, double seconds = 10);
     void PassLamp(std::uint32_t mainMap);  // as if the main line were won up to this map; he rests on the lit road
     void GoToMap(std::uint32_t mapId);     // behind the loading page
 
-    static Node* Find(std::string_view widget);  // one that is shown, or null
+    static Node* Find(std::string_view widget) { return Screen::Find(widget); }  // one that is shown, or null
     static bool Sees(std::string_view widget) { return Find(widget); }
     static std::string TextOf(std::string_view widget);  // its own text or the first below; empty while it is hidden
     void Tap(std::string_view widget);                   // after its window has finished opening
@@ -45,10 +48,6 @@ protected:
     void Picture(std::string_view name, int height = 1334);
     static void SetLanguage(Language language);
 
-    std::vector<std::string> tips;
-
-private:
-    void Start();
-    std::filesystem::path folder, dataBefore;
-    Object listener;
+    Session session{{now, deviceStart}, {.package = BUILD_FOLDER "/content"}};
+    std::vector<std::string>& tips = session.tips;
 };

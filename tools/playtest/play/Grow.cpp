@@ -142,7 +142,8 @@ private:
         for (const auto& gem : gems) net.AddItemOne(gem->id, Random::Range(1, 5));
         for (const auto& slot : net.GetCurrentRoleSlotListData()) {
             const auto gem = std::ranges::find_if(gems, [&](const auto& row) {
-                return net.GetNum(row->id) > 0 && GetRecordById<ResGemData>(row->id)->slot.Contains(ItemSlot(slot->slot));
+                return net.GetNum(row->id) > 0 &&
+                       GetRecordById<ResGemData>(row->id)->slot.Contains(ItemSlot(slot->slot));
             });
             if (gem != gems.end() && !slot->gem_lst.empty()) net.PutOnGem(slot->slot, 0, (*gem)->id);
         }
@@ -168,14 +169,14 @@ private:
         for (int i = 0; i < 2 + level / 12 && !kinds.empty(); ++i) net.AddPetByID(PickAny(kinds)->id);
         const PetList pets = net.GetPets();
         if (pets.empty()) return;
-        net.AddPetByID(pets[0]->petid);
+        net.AddPetByID(pets[0]->pet_id);
         const int places = 1 + std::cmp_greater_equal(level, PetRules::PetAssist1UnlockLevel) +
                            std::cmp_greater_equal(level, PetRules::PetAssist2UnlockLevel);
         List<std::uint32_t> deployed;
         for (const auto& pet : pets) {
-            if (deployed.Count() == places || deployed.Contains(pet->petid)) continue;
+            if (deployed.Count() == places || deployed.Contains(pet->pet_id)) continue;
             net.PetFightComeIn(deployed.Count(), pet->id);
-            deployed.Add(pet->petid);
+            deployed.Add(pet->pet_id);
             for (int step = 0; step < level / 10; ++step) {
                 net.AddItems(PetRules::GetLevelupCost(*pet), false);
                 net.PetLevelup(pet->id);
@@ -186,7 +187,8 @@ private:
     int CountOfGoods(const ResItemData& item) const {
         if (AppHelper::IsCoinType(item.id) || item.id == AppHelper::exp_stone) return 0;
         if (item.tab.equip_stage > net.GetMainMapStage()) return 0;
-        if (item.sub_type == ItemType::E_MonsterChip) return Random::Range(0, 200) < 20 + level ? Random::Range(1, 40) : 0;
+        if (item.sub_type == ItemType::E_MonsterChip)
+            return Random::Range(0, 200) < 20 + level ? Random::Range(1, 40) : 0;
         if (item.sub_type == ItemType::E_SelectPackage) return 2;
         if (item.type == ItemType::E_Map) return IsRecent(int(item.tab.level)) ? Random::Range(2, 8) : 0;
         return item.type == ItemType::E_Item ? Random::Range(level, 4 * level) : 0;
