@@ -223,6 +223,21 @@ TEST_F(UIBattleSysTest, TheFightStandsStillOnlyWhileTheQuestionToLeaveIsUp) {
     EXPECT_EQ(Net().GetMainMapId(), firstLamp);
 }
 
+TEST_F(UIBattleSysTest, AFightThatEndsUnderAnotherPageShowsItsBannerOnlyWhileItLasts) {
+    Launch();
+    GoToMap(firstLamp);
+    CGameRoot::SwitchState(SystemEnum::Pet);
+    BattleBarSys::Instance()->SetCountdown(1);
+    ASSERT_TRUE(RunUntil([] { return Course().GetBanner() == BattleCourse::Banner::Failed; }));
+    CGameRoot::SwitchState(SystemEnum::Battle);
+    EXPECT_TRUE(Sees("BattleFailed"));
+    CGameRoot::SwitchState(SystemEnum::Pet);
+    ASSERT_TRUE(ArrivesOn(firstRest));
+    CGameRoot::SwitchState(SystemEnum::Battle);
+    EXPECT_FALSE(Sees("BattleFailed"));
+    EXPECT_TRUE(Sees("BtnBossKill"));
+}
+
 TEST_F(UIBattleSysTest, TheRulesOfAMapAreToldLineByLine) {
     Launch();
     GoToMap(openedMap);
