@@ -4,6 +4,6 @@
 
 class AchieveSys : public GameOverlapSys<AchieveSys> {
 public:
-    static void OpenAchieveSys() {}  // PENDING(welfare)
+    static void OpenAchieveSys() {}           // PENDING(welfare)
     static bool RedPoint() { return false; }  // PENDING(welfare)
 };

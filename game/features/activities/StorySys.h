@@ -1,6 +1,6 @@
 #pragma once
-// Somebody speaks one line, while the fight stands still. The callback hears true when the player presses OK or lets the
-// count-down run out, false when he presses beside the panel, and nothing when the page is closed from outside.
+// Somebody speaks one line, while the fight stands still. The callback hears true when the player presses OK or lets
+// the count-down run out, false when he presses beside the panel, and nothing when the page is closed from outside.
 #include "game/core/resources/PageSys.h"
 #include "views/uistory/UIStory.h"
 
@@ -16,7 +16,8 @@ public:
 
     // One of the person's lines at random. Nothing while the hero is hosted on a map.
     static void Open(NPCType npc, Answer callback, float autoLeft);
-    static void OpenStory(std::uint32_t id, Answer callback);  // a row of the story table; the callback may open the next
+    static void OpenStory(std::uint32_t id,
+                          Answer callback);  // a row of the story table; the callback may open the next
     static std::string GetDesc(std::uint32_t id);
 
     void Close();  // lets the fight go on

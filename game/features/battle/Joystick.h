@@ -1,6 +1,6 @@
 #pragma once
-// The on-screen stick. Its node is the area in which a finger takes it: the stick comes to that finger, follows it until
-// it lifts, and goes back to its place.
+// The on-screen stick. Its node is the area in which a finger takes it: the stick comes to that finger, follows it
+// until it lifts, and goes back to its place.
 #include <optional>
 
 #include "engine/ui/Pointers.h"
@@ -14,7 +14,7 @@ public:
     static constexpr double flickSeconds = 0.2;
     static constexpr float flickDistance = 90;
 
-    Vec2 GetAxes() const { return axes; }  // x right, y up; at most 1 long
+    Vec2 GetAxes() const { return axes; }                                           // x right, y up; at most 1 long
     std::optional<Vec2> TakeFlick() { return std::exchange(flick, std::nullopt); }  // its direction, once
     void Reset();
 

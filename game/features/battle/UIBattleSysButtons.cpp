@@ -21,8 +21,8 @@
 #include "game/features/modes/OfflineRewardSys.h"
 #include "game/features/shop/AdBuffSys.h"
 #include "game/features/shop/RechargeSys.h"
-#include "game/fight/maps/course/BattleCourse.h"
 #include "game/fight/display/CameraMotion.h"
+#include "game/fight/maps/course/BattleCourse.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/RoleManager.h"
 #include "views/uibattle/UISkillDesc.h"
@@ -41,10 +41,10 @@ void AskToLeaveMap() {
         BattleCourse::Instance()->RecordGiveUp();
         BattleCourse::Instance()->BtnExitPlayMap();
     };
-    ConfirmWinSys::OpenSys({.content = PageText(leaveMapText),
-                            .second = ConfirmTitleStr::Sure,
-                            .onSecond = leave,
-                            .onLeft = [] { Clock::SetScale(1); }});
+    ConfirmWinSys::OpenSys(
+        {.content = PageText(leaveMapText), .second = ConfirmTitleStr::Sure, .onSecond = leave, .onLeft = [] {
+             Clock::SetScale(1);
+         }});
     Clock::SetScale(0);
 }
 
@@ -89,7 +89,8 @@ void UIBattleSys::BindFunc() {
         {v.DiamondAddBtn, Button, Hides, noFunction, Overlay(S::Welfare)},
         {v.BtnDialog, Button, Hides, noFunction, Overlay(S::Story)},
         {v.RankBtn, Close, Stays, noFunction, WhenBuilt(S::Rank, [] { RankSys::OpenSys(); })},
-        {v.HeadImg, Button, Hides, noFunction, WhenBuilt(S::Setting, [] { CGameRoot::SwitchOverLapState(S::Setting); })},
+        {v.HeadImg, Button, Hides, noFunction,
+         WhenBuilt(S::Setting, [] { CGameRoot::SwitchOverLapState(S::Setting); })},
         {v.BtnAdBuff->Press, None, Stays, noFunction, AdBuffPicker(AdBuffTypeEnum::E_AttrBuff)},
         {v.BtnAdDropBuff->Press, None, Stays, noFunction, AdBuffPicker(AdBuffTypeEnum::E_DropBuff)},
         {v.BtnGoOut, None, Stays, noFunction, AskToLeaveMap},

@@ -4,7 +4,7 @@
 
 class SkillSys : public GameSys<SkillSys> {
 public:
-    static void OpenSys(int equipSlot) {}  // PENDING(hero)
-    static void UpdateRedNode() {}  // PENDING(hero)
+    static void OpenSys(int equipSlot) {}         // PENDING(hero)
+    static void UpdateRedNode() {}                // PENDING(hero)
     static bool SkillRedNode() { return false; }  // PENDING(hero)
 };

@@ -5,5 +5,5 @@
 class MapHostSys : public GameSys<MapHostSys> {
 public:
     static bool OfflineMapRed() { return false; }  // PENDING(hosting)
-    static bool AutoReborn() { return false; }  // PENDING(hosting)
+    static bool AutoReborn() { return false; }     // PENDING(hosting)
 };

@@ -4,6 +4,6 @@
 
 class BagSys : public GameSys<BagSys> {
 public:
-    static bool IsBagEquipFull() { return false; }  // PENDING(items)
+    static bool IsBagEquipFull() { return false; }        // PENDING(items)
     static bool IsContainItemPackage() { return false; }  // PENDING(items)
 };

@@ -4,6 +4,6 @@
 
 class EquipBookSys : public GameSys<EquipBookSys> {
 public:
-    static void UpdateEquipBookRedNode() {}  // PENDING(items)
+    static void UpdateEquipBookRedNode() {}           // PENDING(items)
     static bool EquipBookRedNode() { return false; }  // PENDING(items)
 };

@@ -4,6 +4,6 @@
 
 class SkillBookSys : public GameSys<SkillBookSys> {
 public:
-    static void UpdateSkillBookRedNode() {}  // PENDING(items)
+    static void UpdateSkillBookRedNode() {}           // PENDING(items)
     static bool SkillBookRedNode() { return false; }  // PENDING(items)
 };

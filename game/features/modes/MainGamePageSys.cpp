@@ -113,16 +113,15 @@ void MainGamePageSys::AddListener() {
 }
 
 void MainGamePageSys::ShowRedDots() {
-    RedDots::Show(scope,
-                  {{CtrlUI->BattleRed,
-                    {AchieveSys::RedPoint, SignSys::SignRed, WelfareSys::RedPoint, MapHostSys::OfflineMapRed,
-                     NewbieSys::RedPoint, FestivalSys::RedPoint, RechargeSys::RedPoint, WarOrderSys::RedPoint}},
-                   {CtrlUI->BagFullRed, {BagSys::IsBagEquipFull}},
-                   {CtrlUI->BagRed, {HasPackageToOpen}},
-                   {CtrlUI->SkillRed, {HasSkillToImprove}},
-                   {CtrlUI->FourtRed,
-                    {PartySys::RedHotNode, PartySys::RedNewNode, WarOrderSys::RedPoint, ActivityRechargeSys::RedPoint,
-                     HasBookToFill}}});
+    RedDots::Show(scope, {{CtrlUI->BattleRed,
+                           {AchieveSys::RedPoint, SignSys::SignRed, WelfareSys::RedPoint, MapHostSys::OfflineMapRed,
+                            NewbieSys::RedPoint, FestivalSys::RedPoint, RechargeSys::RedPoint, WarOrderSys::RedPoint}},
+                          {CtrlUI->BagFullRed, {BagSys::IsBagEquipFull}},
+                          {CtrlUI->BagRed, {HasPackageToOpen}},
+                          {CtrlUI->SkillRed, {HasSkillToImprove}},
+                          {CtrlUI->FourtRed,
+                           {PartySys::RedHotNode, PartySys::RedNewNode, WarOrderSys::RedPoint,
+                            ActivityRechargeSys::RedPoint, HasBookToFill}}});
 }
 
 void MainGamePageSys::OfferGuideSteps() {

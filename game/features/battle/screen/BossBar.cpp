@@ -3,9 +3,9 @@
 #include "game/core/tables/Monsters.h"
 #include "game/core/widgets/ItemLists.h"
 #include "game/features/common/Widgets.h"
+#include "game/fight/display/CameraMotion.h"
 #include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/course/BattleCourse.h"
-#include "game/fight/display/CameraMotion.h"
 #include "game/fight/roles/Monster.h"
 #include "game/fight/roles/data/RoleData.h"
 #include "views/uibattle/UIBattle.h"
@@ -15,11 +15,10 @@ namespace {
 constexpr int bossNameText = 10320;
 constexpr int buffsInRow = 10;
 constexpr Color redColor{1, 0, 0, 1};
-constexpr Color BloodBossColor[] = {
-    {0.01171875f, 0.33203125f, 0.89453125f}, {0.76171875f, 0.08203125f, 0.52734375f},
-    {0.328125f, 0.71484375f, 0.16015625f},   {0.91015625f, 0.44921875f, 0},
-    {0.609375f, 0.08203125f, 0.76171875f},   {0.08203125f, 0.76171875f, 0.56640625f},
-    {0.86328125f, 0.79296875f, 0},           {0.6875f, 0.390625f, 0.015625f}};
+constexpr Color BloodBossColor[] = {{0.01171875f, 0.33203125f, 0.89453125f}, {0.76171875f, 0.08203125f, 0.52734375f},
+                                    {0.328125f, 0.71484375f, 0.16015625f},   {0.91015625f, 0.44921875f, 0},
+                                    {0.609375f, 0.08203125f, 0.76171875f},   {0.08203125f, 0.76171875f, 0.56640625f},
+                                    {0.86328125f, 0.79296875f, 0},           {0.6875f, 0.390625f, 0.015625f}};
 
 Color ColorOfLayer(std::int64_t index) { return BloodBossColor[std::size_t(index) % std::size(BloodBossColor)]; }
 }  // namespace
@@ -62,7 +61,8 @@ void BossBar::DrawBanner() {
     if (banner != BossArrives || !boss) return;
     banners.BossNames->SetText(boss->resData->name());
     banners.BossSkillDesc->SetText(boss->resData->words());
-    if (const auto& closeUp = CameraMotion::Instance()->GetBossPicture()) banners.BossRT->SetTexture(closeUp->GetTexture());
+    if (const auto& closeUp = CameraMotion::Instance()->GetBossPicture())
+        banners.BossRT->SetTexture(closeUp->GetTexture());
 }
 
 void BossBar::Update() {

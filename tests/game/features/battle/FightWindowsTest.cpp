@@ -75,9 +75,8 @@ TEST_F(FightWindowsTest, HeGivesUpByTheButtonOrWhenTheCountDownEnds) {
 TEST_F(FightWindowsTest, ClosedFromOutsideAWindowActsOnceButNotDuringAMapChange) {
     Launch();
     int acted = 0;
-    const std::function<void()> windows[] = {
-        [&] { DeadSys::OpenByHeroDie([&] { ++acted; }, [] { FAIL(); }, 3); },
-        [&] { BattleResultSys::OpenBattleResult({}, true, [&] { ++acted; }); }};
+    const std::function<void()> windows[] = {[&] { DeadSys::OpenByHeroDie([&] { ++acted; }, [] { FAIL(); }, 3); },
+                                             [&] { BattleResultSys::OpenBattleResult({}, true, [&] { ++acted; }); }};
     for (const auto& open : windows) {
         acted = 0;
         open();
