@@ -2,4 +2,7 @@
 // Choosing a skin.
 #include "game/core/framework/GameSys.h"
 
-class ChooseRoleSkinSys : public GameSys<ChooseRoleSkinSys> {};
+class ChooseRoleSkinSys : public GameSys<ChooseRoleSkinSys> {
+public:
+    static void OpenSys() {}  // PENDING(hero)
+};
