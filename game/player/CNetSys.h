@@ -692,7 +692,8 @@ public:
 
     // The story's tasks, and the log of notable operations (CNetSysTasks.cpp).
     void SetCurrentTask(std::uint32_t taskId);
-    void SetTaskProgress(const Rec<SGTaskCS>& task, std::uint32_t taskId);  // fills it from the row, with nothing reached
+    void SetTaskProgress(const Rec<SGTaskCS>& task,
+                         std::uint32_t taskId);  // fills it from the row, with nothing reached
     // Raises the first condition with that target in every held task; answers the tasks that have one.
     List<std::uint32_t> AddTaskProgress(std::uint32_t targetId, std::uint32_t count);
     void CompleteTask(std::uint32_t taskId);

@@ -299,6 +299,7 @@ void FirstLoadSys::BeginGame() {
     GameTimeGlobal::Instance()->InitData();
     CGameRoot::Instance()->EnterGame();
     MapSceneSys::Instance()->FirstEnterGame();
+    NotifyNet::Event::Update();  // a midnight that was missed clears the day's tasks before the login counts for them
     CNetSys::Instance()->ReportProgress(AchieveEnum::E_DailyLogin);
 }
 

@@ -1,8 +1,8 @@
 // Time online and away.
+#include "game/core/framework/PlatformTime.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
-#include "game/core/framework/PlatformTime.h"
 #include "twins/settings.h"
 
 namespace {

@@ -7,11 +7,11 @@
 struct MonthCardTerms {
     MonthCardType type;
     int days;
-    int skips;                            // videos a day
-    int offlineMinutes;                   // of hosting a day
+    int skips;                             // videos a day
+    int offlineMinutes;                    // of hosting a day
     std::uint32_t onlineValue, homeValue;  // configuration values: more seconds and runs of hosting a day
-    float yieldBonus;                     // share of coins and experience while away
-    int priceStep;                        // in the recharge row of the cards
+    float yieldBonus;                      // share of coins and experience while away
+    int priceStep;                         // in the recharge row of the cards
 
     static const MonthCardTerms* Of(MonthCardType type);  // null for no card
 };

@@ -52,10 +52,14 @@ void ActivityOneData::UpdateData(Rec<SGActivityGiftItemCS> stored) {
 
 bool ActivityOneData::reach_condition() const {
     switch (gift_tab ? gift_tab->condition : E_NullType) {
-        case E_DateTime: return PlatformTime::Now() >= takeDay;
-        case E_MapChapter: return Net().GetMainMapId() > gift_tab->tab_data.mapid;
-        case E_DayCostDiamond: return Net().GetGiftTotalCostNum(version) >= gift_tab->tab_data.mapid;
-        default: return false;
+        case E_DateTime:
+            return PlatformTime::Now() >= takeDay;
+        case E_MapChapter:
+            return Net().GetMainMapId() > gift_tab->tab_data.mapid;
+        case E_DayCostDiamond:
+            return Net().GetGiftTotalCostNum(version) >= gift_tab->tab_data.mapid;
+        default:
+            return false;
     }
 }
 

@@ -43,7 +43,7 @@ struct ActivitySwapOneData {
     int index = 0;
     std::uint32_t swap_version = 0, id = 0;
     List<ItemBase> materials;
-    ItemBase award;                       // empty when the row is missing or gives nothing
+    ItemBase award;                            // empty when the row is missing or gives nothing
     std::uint32_t day_max = 0, day_count = 0;  // for the activity's whole life, despite the names
     Rec<ResActivitySwapData> m_data;
 

@@ -50,8 +50,9 @@ void CNetSys::CreateNewMonth(DateTime nowDay, std::uint32_t order) {
 
 bool CNetSys::CheckInSignDays() const {
     const auto& days = monthSignCS->list;
-    return !days.empty() && GameItemHelper::CompareDateTime(Now(), GameItemHelper::SecondsToDate(days.front()->mark_day),
-                                                            GameItemHelper::SecondsToDate(days.back()->mark_day));
+    return !days.empty() &&
+           GameItemHelper::CompareDateTime(Now(), GameItemHelper::SecondsToDate(days.front()->mark_day),
+                                           GameItemHelper::SecondsToDate(days.back()->mark_day));
 }
 
 void CNetSys::ReStartNewMonth() {

@@ -38,12 +38,16 @@ bool AddSteps(SGWarorderOneCS& order, const ResWarorderData& row) {
 
 std::optional<std::pair<DateTime, DateTime>> DatesOf(const ResWarorderData& row, DateTime now) {
     switch (row.warorder_type) {
-        case NoEnd: return std::pair(now, now);
-        case FixedDates: return std::pair(row.start_time.Date(), LastSecondOf(row.end_time));
+        case NoEnd:
+            return std::pair(now, now);
+        case FixedDates:
+            return std::pair(row.start_time.Date(), LastSecondOf(row.end_time));
         case Rolling:
             if (row.lastdays == 0) Log::Warning("警告，持续天数为 0");
             return std::pair(now.Date(), LastSecondOf(now.AddDays(row.lastdays)));
-        default: Log::Error("配表错误：类型溢出"); return {};
+        default:
+            Log::Error("配表错误：类型溢出");
+            return {};
     }
 }
 

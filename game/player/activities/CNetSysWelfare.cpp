@@ -72,5 +72,6 @@ int CNetSys::GetActivity7DaysPassedDays() const {
 }
 
 std::string CNetSys::GetActivity7DaysLastTime() const {
-    return GameItemHelper::GetPartyLastTime(DateTime::FromBinary(activity7DayCS->begin_time).AddSeconds(sevenDaysSeconds));
+    return GameItemHelper::GetPartyLastTime(
+        DateTime::FromBinary(activity7DayCS->begin_time).AddSeconds(sevenDaysSeconds));
 }

@@ -14,7 +14,7 @@ class OfflineRewards {
 public:
     static void Describe(Class<OfflineRewards>& c);
     static constexpr std::uint32_t offlineMapBase = 420000;  // plus the chapter
-    static constexpr std::uint32_t usualKills = 10;  // a minute, on a map without a record
+    static constexpr std::uint32_t usualKills = 10;          // a minute, on a map without a record
 
     // The maps.
     static std::uint32_t ConvertOffMapID(std::uint32_t mainmapid);  // the offline map of that map's chapter

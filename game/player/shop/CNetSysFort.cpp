@@ -35,7 +35,8 @@ void Fill(SGDailyCS& day, const Stock& stock) {
     for (const Shelf& shelf : stock.stages) {
         auto& lines = day.*shelf.stock;
         lines.clear();
-        for (const auto& [item, most] : *shelf.limits) lines.Add(Rec<SGSmeltItemOneCS>::Make(SGSmeltItemOneCS{item, most}));
+        for (const auto& [item, most] : *shelf.limits)
+            lines.Add(Rec<SGSmeltItemOneCS>::Make(SGSmeltItemOneCS{item, most}));
     }
 }
 

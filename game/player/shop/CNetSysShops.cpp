@@ -30,12 +30,22 @@ struct Store {
     void (*reportRefresh)();
 };
 
-constexpr Store shop{&SGShopRefreshCS::shopOne_lst,  &SGShopRefreshCS::oneRefresh, &SGShopRefreshCS::last_die_time,
-                     ShopGoods::GenerateShopData,    ShopGoods::ShopRefreshPrice,  Pb::CNetMsgID::E_UpdateShop,
-                     "刷新商城", AnalyticsMgr::OnShopRefreshEvent};
-constexpr Store merchant{&SGShopRefreshCS::dealOne_lst, &SGShopRefreshCS::dealRefresh, &SGShopRefreshCS::deal_last_die_time,
-                         ShopGoods::GenerateRealData,   ShopGoods::DealRefreshPrice,   Pb::CNetMsgID::E_UpdateDeal,
-                         "刷新商旅", AnalyticsMgr::OnDealRefreshEvent};
+constexpr Store shop{&SGShopRefreshCS::shopOne_lst,
+                     &SGShopRefreshCS::oneRefresh,
+                     &SGShopRefreshCS::last_die_time,
+                     ShopGoods::GenerateShopData,
+                     ShopGoods::ShopRefreshPrice,
+                     Pb::CNetMsgID::E_UpdateShop,
+                     "刷新商城",
+                     AnalyticsMgr::OnShopRefreshEvent};
+constexpr Store merchant{&SGShopRefreshCS::dealOne_lst,
+                         &SGShopRefreshCS::dealRefresh,
+                         &SGShopRefreshCS::deal_last_die_time,
+                         ShopGoods::GenerateRealData,
+                         ShopGoods::DealRefreshPrice,
+                         Pb::CNetMsgID::E_UpdateDeal,
+                         "刷新商旅",
+                         AnalyticsMgr::OnDealRefreshEvent};
 
 void Generate(CNetSys& net, const Store& store, bool free, bool useRefresh) {
     std::uint32_t& left = (*net.shopCS).*store.refreshesLeft;

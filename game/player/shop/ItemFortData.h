@@ -13,7 +13,7 @@ struct ItemFortData {
     static void Describe(Class<ItemFortData>& c);
     explicit ItemFortData(std::uint32_t itemId);
 
-    ItemBase itemData;    // an empty item when there is no such row
+    ItemBase itemData;         // an empty item when there is no such row
     std::int64_t lastNum = 0;  // left today
     std::int64_t singlePrice = 0;
     Rec<ResItemData> coinData;  // what it is paid with

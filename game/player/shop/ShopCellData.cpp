@@ -46,11 +46,13 @@ List<Rec<ShopCellData>> ShopCellData::Of(const List<Rec<SGShopOneCS>>& goods) {
 int ShopCellData::PriceOf(int units) const {
     const std::int64_t full = std::int64_t(units / itemNumPer) * singlePrice;
     switch (coinType) {
-        case CoinType::Item: return int(std::clamp<std::int64_t>(full, INT32_MIN, INT32_MAX));
+        case CoinType::Item:
+            return int(std::clamp<std::int64_t>(full, INT32_MIN, INT32_MAX));
         // Single precision in just this order: any other gives other prices.
         case CoinType::Gold:
         case CoinType::Diamond:
-        case CoinType::Ad: return FloatInt(float(full) * 0.01f * float(saleNum));
+        case CoinType::Ad:
+            return FloatInt(float(full) * 0.01f * float(saleNum));
     }
     return priceOfUnknown;
 }

@@ -56,7 +56,8 @@ Rec<SGShopOneCS> Offer(const ResItemData& item, CoinType coin) {
 void Draw(Goods& goods, CoinType coin, int count) {
     List<Rec<ResItemData>> pool;
     for (const Rec<ResItemData>& item : GetAllRecord<ResItemData>())
-        if (IsSoldFor(*item, coin) && std::ranges::none_of(goods, [&](const auto& good) { return good->id == item->id; }))
+        if (IsSoldFor(*item, coin) &&
+            std::ranges::none_of(goods, [&](const auto& good) { return good->id == item->id; }))
             pool.Add(item);
     for (; count > 0 && !pool.empty(); --count) goods.Add(Offer(*TakeAny(pool), coin));
 }

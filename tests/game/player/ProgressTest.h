@@ -21,6 +21,7 @@ protected:
 
     // Whether the player owns so many times the lines; for rewards that he did not have before.
     static bool Owns(const List<SGReward>& lines, int times = 1) {
-        return !lines.empty() && std::ranges::all_of(lines, [&](auto& line) { return Has(line.id) == line.count * times; });
+        return !lines.empty() &&
+               std::ranges::all_of(lines, [&](auto& line) { return Has(line.id) == line.count * times; });
     }
 };

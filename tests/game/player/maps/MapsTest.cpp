@@ -103,7 +103,8 @@ TEST_F(Maps, StonesChangeABoxOnlyWhenTheyAreThere) {
     EXPECT_EQ(box->id, 2002u);
     EXPECT_EQ(box->affix, rolled);
 
-    for (std::uint32_t stone : {AppHelper::blue_stone_1, AppHelper::recast_stone_1, AppHelper::touch_stone_1}) Give(stone, 2);
+    for (std::uint32_t stone : {AppHelper::blue_stone_1, AppHelper::recast_stone_1, AppHelper::touch_stone_1})
+        Give(stone, 2);
     Net().BoxQualityUp(AppHelper::blue_stone_1, 2, 7, 2005);
     EXPECT_EQ(Has(AppHelper::blue_stone_1), 2) << "no box is better";
     Net().BoxQualityUp(AppHelper::blue_stone_1, 2, 7, 2002);
@@ -170,7 +171,7 @@ TEST_F(Maps, TheTimeAwayPaysUpToItsLimitAndOnce) {
     const Rec<MapEccectItem> map = Offline().GetCurMapData();
     const struct {
         int away, paid, orangeTickets, ruinTickets, souls;
-    } cases[] = {{-90, 0, 0, 0, 0}, {6, 6, 0, 0, 0},       {7, 7, 0, 0, 1},
+    } cases[] = {{-90, 0, 0, 0, 0},    {6, 6, 0, 0, 0},      {7, 7, 0, 0, 1},
                  {236, 236, 0, 0, 39}, {242, 242, 1, 0, 40}, {1800, 720, 1, 1, 120}};
     for (const auto& one : cases) {
         Offline().SetLastOnlineRecord(Now().AddSeconds(-one.away * minute).ToBinary());

@@ -42,8 +42,10 @@ TEST_F(Shops, DrawsKeepTheirLimitsAndComeNearTheirShares) {
         for (const auto& cell : cells) {
             items.insert(cell->goodID);
             ++kinds[cell->coinType];
-            const auto [least, most] = cell->coinType == Ad ? std::pair(1, 1) : cell->coinType == Gold ? std::pair(3, 9)
-                                       : cell->singlePrice > 50 ? std::pair(10, 49) : std::pair(15, 59);
+            const auto [least, most] = cell->coinType == Ad     ? std::pair(1, 1)
+                                       : cell->coinType == Gold ? std::pair(3, 9)
+                                       : cell->singlePrice > 50 ? std::pair(10, 49)
+                                                                : std::pair(15, 59);
             ASSERT_TRUE(cell->itemNum >= least && cell->itemNum <= most) << cell->goodID;
             ASSERT_TRUE(cell->coinType == Ad ? cell->saleNum == 100 : cell->singlePrice > 0);
             if (cell->coinType != Ad) ++sales[cell->shopOneCs->sale], ++priced;
@@ -55,7 +57,8 @@ TEST_F(Shops, DrawsKeepTheirLimitsAndComeNearTheirShares) {
         for (const auto& cell : ShopCellData::Of(ShopGoods::GenerateRealData())) {
             const auto& row = cell->dealData->data;
             const int packs = cell->itemNum / cell->itemNumPer;
-            ASSERT_TRUE(cell->itemNum % cell->itemNumPer == 0 && packs >= row.good_num_min && packs <= row.good_num_max);
+            ASSERT_TRUE(cell->itemNum % cell->itemNumPer == 0 && packs >= row.good_num_min &&
+                        packs <= row.good_num_max);
         }
     }
     EXPECT_EQ(videoCounts, (std::set{3, 4, 5, 6, 7}));
@@ -65,7 +68,8 @@ TEST_F(Shops, DrawsKeepTheirLimitsAndComeNearTheirShares) {
 }
 
 TEST_F(Shops, ATableWithTooFewItemsGivesFewerGoods) {
-    for (const auto& item : GetAllRecord<ResItemData>()) SetPrice(item->id, item->id == stone), item->tab.shop_ad = false;
+    for (const auto& item : GetAllRecord<ResItemData>())
+        SetPrice(item->id, item->id == stone), item->tab.shop_ad = false;
     EXPECT_EQ(ShopGoods::GenerateShopData().Count(), 1);
 }
 
@@ -92,8 +96,12 @@ TEST_F(Shops, GoodsChangeAtTheThreeHoursAndForDiamonds) {
     EXPECT_TRUE(WasTold(100019));
     EXPECT_EQ(Has(diamonds), 150);
     // From ten o'clock to 11:59, 12:00, 3:00, 3:59, 4:00, and back by half a day.
-    for (auto [later, due] : {std::pair(119 * minute, false), {minute, true}, {15 * hour, true}, {59 * minute, false},
-                              {minute, true}, {-12 * hour, true}}) {
+    for (auto [later, due] : {std::pair(119 * minute, false),
+                              {minute, true},
+                              {15 * hour, true},
+                              {59 * minute, false},
+                              {minute, true},
+                              {-12 * hour, true}}) {
         Restart(later);
         EXPECT_EQ(changes([] { Net().AutoRefreshShop(); }), due) << Now().Text();
     }
@@ -141,7 +149,8 @@ TEST_F(Shops, TheMerchantChargesWholePacksOfWhatSheAsks) {
     Give(berries.costItemID, 1);
     EXPECT_TRUE(Net().BuyDealItem(berries, 25));
     Restart();
-    EXPECT_EQ(std::tuple(Has(berries.goodID), Has(berries.costItemID), Net().GetDealData()[0]->count), std::tuple(25, 0, 5));
+    EXPECT_EQ(std::tuple(Has(berries.goodID), Has(berries.costItemID), Net().GetDealData()[0]->count),
+              std::tuple(25, 0, 5));
 
     Give(diamonds, 50);
     Net().GenerateDealData(false, true);
@@ -159,7 +168,8 @@ TEST_F(Shops, TheForgeSellsItsDaysStockAndRestocksForMoreEachTime) {
     EXPECT_TRUE(Net().BuyFortItem(offer, stock));
     EXPECT_FALSE(Net().BuyFortItem(offer, 1));
     Restart();
-    EXPECT_EQ(std::pair(Has(AppHelper::chaos_stone_2), Has(offer.coinData->id)), std::pair(offer.lastNum, offer.singlePrice));
+    EXPECT_EQ(std::pair(Has(AppHelper::chaos_stone_2), Has(offer.coinData->id)),
+              std::pair(offer.lastNum, offer.singlePrice));
 
     Give(diamonds, Config(142) * 5);
     for (int i = 0; i < 3; ++i) Net().ResetFortItem();
