@@ -6,19 +6,17 @@
 #include "game/core/tables/Maps.h"
 #include "game/core/widgets/ItemLists.h"
 #include "game/features/common/Widgets.h"
-#include "game/features/items/ItemCells.h"
+#include "game/features/items/rebuild/StoneCell.h"
 #include "game/fight/maps/MapBoxOffer.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/roles/mind/RoleAI.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/ItemBase.h"
 #include "views/uibag/UIBagItem.h"
-#include "views/uibattle/UIBoxStone.h"
 
 namespace {
 constexpr ClickSound buttonSound = ClickSound(11300121);
-constexpr std::uint32_t stoneSound = 11300118;
-constexpr int levelText = 10054, enoughText = 10045, tooFewText = 10046, lacksText = 10036, noStoneText = 10024;
+constexpr int levelText = 10054, lacksText = 10036, noStoneText = 10024;
 constexpr std::pair<std::uint32_t, int> stoneTips[] = {
     {AppHelper::green_stone_1, 10227}, {AppHelper::blue_stone_1, 10228},   {AppHelper::pink_stone_1, 10229},
     {AppHelper::touch_stone_1, 10230}, {AppHelper::recast_stone_1, 10231}, {AppHelper::map_wash_stone_1, 10232}};
@@ -98,13 +96,7 @@ void MapBoxSys::DrawStones(const MapBoxOffer& offer) {
 }
 
 void MapBoxSys::FillStone(Node& cell, const SGReward& stone) {
-    const UIBoxStoneView& view = *cell.Get<UIBoxStoneView>();
-    const int owned = CNetSys::Instance()->GetItemNum(stone.id);
-    ItemCells::Fill(*view.Cell, ItemBase(stone), {.showTxtInfo = false});
-    view.Cell->Select_Image->Show(stone.id == m_selectStone);
-    view.Count->SetText(PageText(owned < stone.count ? tooFewText : enoughText, stone.count, owned));
-    OnPress(cell, [this, id = stone.id] {
-        AudioMgr::PlaySound(stoneSound);
+    FillStoneCell(cell, stone, stone.id == m_selectStone, [this, id = stone.id] {
         m_selectStone = id;
         Draw();
     });

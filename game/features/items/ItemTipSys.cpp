@@ -6,12 +6,12 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/GuideSteps.h"
-#include "game/features/items/EquipRebuildSys.h"
-#include "game/features/items/EquipReplaceSys.h"
-#include "game/features/items/GemCompSys.h"
-#include "game/features/items/GemReplaceSys.h"
 #include "game/features/items/ItemSelectSys.h"
 #include "game/features/items/TipPanels.h"
+#include "game/features/items/bag/GemCompSys.h"
+#include "game/features/items/rebuild/EquipRebuildSys.h"
+#include "game/features/items/replace/EquipReplaceSys.h"
+#include "game/features/items/replace/GemReplaceSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "views/uibag/UIItemTipPanel.h"
@@ -160,7 +160,8 @@ void ItemTipSys::BindFunc() {
         Net().ItemDecomp({m_nowItem});
         Close();
     };
-    for (Ref<Node> way : {CtrlUI->CloseBG, CtrlUI->LeftPanel->CloseBtn, CtrlUI->RightPanel->CloseBtn, CtrlUI->SmallPanel->CloseBtn})
+    for (Ref<Node> way :
+         {CtrlUI->CloseBG, CtrlUI->LeftPanel->CloseBtn, CtrlUI->RightPanel->CloseBtn, CtrlUI->SmallPanel->CloseBtn})
         Bind({{way, ClickSound::Close, Close}});
     Bind({{CtrlUI->SmallPanel->BtnFenjie, decomposeSound, decomposeStack},
           {CtrlUI->SmallPanel->BtnCom, ClickSound::Button, compose},
