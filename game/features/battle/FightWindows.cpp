@@ -3,8 +3,8 @@
 #include "engine/ui/Text.h"
 #include "game/core/framework/CUility.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/features/hosting/HomeHostWinSys.h"
 #include "game/features/hosting/MapHostWinSys.h"
-#include "game/features/modes/HomeHostWinSys.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/AccountMag.h"
 
