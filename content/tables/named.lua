@@ -26,8 +26,7 @@ list("uis/theme", {
   [11700001] = "quality1", [11700002] = "quality2", [11700003] = "quality3", [11700004] = "quality4",
   [11700005] = "quality5", [11700006] = "quality6", [11700014] = "quality1", [11700015] = "quality2",
   [11700016] = "quality3", [11700017] = "quality4", [11700018] = "quality5", [11700019] = "quality6",
-  [11700261] = "quality1", [11700262] = "quality2", [11700263] = "quality3", [11700264] = "quality4",
-  [11700265] = "quality5", [11700271] = "quality2", [11700272] = "quality3", [11700273] = "quality4",
+  [11700271] = "quality2", [11700272] = "quality3", [11700273] = "quality4",
   [11700274] = "quality5",
 })
 list("uis/marks", {
@@ -49,15 +48,19 @@ list("uis/marks", {
   [11700234] = "star3", [11700235] = "star4", [11700236] = "star5", [11700237] = "star6", [11700238] = "star7",
   [11700239] = "star8", [11700240] = "star9", [11700241] = "star10", [11700242] = "star11",
   [11700243] = "star12", [11700244] = "star13", [11700245] = "star14", [11700246] = "star15",
-  [11700247] = "star16", [11700248] = "star17", [11700251] = "rarity1", [11700252] = "rarity2",
-  [11700253] = "rarity3", [11700254] = "rarity4", [11700281] = "flag1", [11700282] = "flag2",
-  [11700283] = "flag3", [11700284] = "flag4", [11700285] = "flag5", [11700291] = "flag1", [11700292] = "flag2",
+  [11700247] = "star16", [11700248] = "star17",
+  [11700281] = "rarity1", [11700282] = "rarity2",
+  [11700283] = "rarity3", [11700284] = "rarity4", [11700285] = "flag5", [11700291] = "flag1", [11700292] = "flag2",
   [11700293] = "flag3", [11700294] = "flag4", [11700295] = "flag5", [11700296] = "flag6", [11700301] = "number1",
   [11700302] = "number2", [11700303] = "number3", [11700304] = "number4", [11700305] = "number5",
   [11700306] = "number6", [11700307] = "number7", [11700308] = "number8", [11700309] = "number9",
   [11700310] = "number10", [11700321] = "grade1", [11700322] = "grade2", [11700323] = "grade3",
   [11700324] = "grade4", [11700325] = "grade5", [11700331] = "talent_born", [11700332] = "talent_learned",
-  [11700341] = "awaken_locked", [11700342] = "awaken",
 })
 for chapter = 1, #CHAPTERS do GameRes { id = 11500000 + chapter, path = "uis/chapters", name = tostring(chapter) } end
 list("uis/people", { [11700034] = "shali", [11700035] = "old_man", [98301] = "edwin", [98302] = "liv" })
+list("uis/pets", {
+  [11700251] = "plate2", [11700252] = "plate3", [11700253] = "plate4", [11700254] = "plate5",
+  [11700261] = "plate1", [11700262] = "plate2", [11700263] = "plate3", [11700264] = "plate4", [11700265] = "plate5",
+  [11700341] = "plate_asleep", [11700342] = "plate_awake",
+})

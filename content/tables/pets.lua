@@ -37,6 +37,16 @@ talents(200, 3, {
   { { "潭底的记忆", "潭底的記憶", "Memory of the Tarn" }, "breath", "iceDam", 20 }, { { "霜冠血统", "霜冠血統", "Blood of the Crown" }, "hunter", "atkSpeed", 8 },
 })
 
+-- The second coats of those that can awaken. The model of one is 100 after that of the first coat.
+local AWAKE_COATS = {
+  [800007] = { "青苔", "青苔", "Moss" },
+  [800008] = { "睡莲", "睡蓮", "Water Lily" },
+  [800009] = { "余烬", "餘燼", "Embers" },
+  [800010] = { "极光", "極光", "Northern Lights" },
+  [800011] = { "月华", "月華", "Moonlight" },
+  [800012] = { "破晓", "破曉", "Daybreak" },
+}
+
 -- id, quality, name, a line, model, second skill, own talent.
 local COST = { 5, 15, 40, 100 }
 for _, pet in ipairs {
@@ -62,6 +72,12 @@ for _, pet in ipairs {
     skill_lst = first .. ";" .. second, spc_talent_lst = own and own .. ",60" or nil,
   }, "name", name))
   PetSkin { t_id = id, id = 10 * id, model_id = model, default_unlock = 1, name = name, icon = "uis/itemicon/" .. icon }
+  if AWAKE_COATS[id] then
+    PetSkin {
+      t_id = id, id = 10 * id + 1, model_id = model + 100, unlock_type = 1, awaken_tier = 2, name = AWAKE_COATS[id],
+      icon = "uis/itemicon/" .. icon .. "_awake",
+    }
+  end
   PetSkill { t_id = id, id = 10 * id, skill_id = first, desc = desc }
   PetSkill { t_id = id, id = 10 * id + 1, skill_id = second, desc = desc }
 end

@@ -20,6 +20,8 @@ list("models/monsters", {
 list("models/pets", {
   [94001] = "woodfox", [94002] = "greyowl", [94003] = "sandfox", [94004] = "redtail", [94005] = "reedowl", [94006] = "duskfox",
   [94007] = "stoneowl", [94008] = "marshlightfox", [94009] = "ravenfox", [94010] = "whitefox", [94011] = "motherlampowl", [94012] = "nightfox",
+  [94107] = "stoneowl_awake", [94108] = "marshlightfox_awake", [94109] = "ravenfox_awake",
+  [94110] = "whitefox_awake", [94111] = "motherlampowl_awake", [94112] = "nightfox_awake",
 })
 list("models/people", { [95001] = "lampman", [95002] = "sally" })
 list("models/things", { [96001] = "chest", [96002] = "chest" })

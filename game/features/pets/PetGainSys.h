@@ -1,5 +1,18 @@
 #pragma once
-// A pet just gained.
-#include "game/core/framework/GameSys.h"
+// Presents one pet over whatever page is open.
+#include "game/core/resources/PageSys.h"
+#include "views/uipet/UIPetGainPanel.h"
 
-class PetGainSys : public GameOverlapSys<PetGainSys> {};
+class PetGainSys : public OverlapPageSys<PetGainSys, UIPetGainPanelView> {
+public:
+    static void Describe(Class<PetGainSys>& c);
+    static void OpenPetGainSys(std::uint32_t petid);  // closes every other overlay
+
+protected:
+    void BindFunc() override;
+    void Draw() override;
+    void SysLeave() override;
+
+private:
+    std::uint32_t petId = 0;
+};

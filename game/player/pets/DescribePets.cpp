@@ -4,6 +4,7 @@
 #include "game/core/tables/Pets.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
+#include "game/player/pets/DescribePetRules.h"
 
 DESCRIBED(PetGrowth);
 DESCRIBED(PetGroups);
@@ -85,28 +86,7 @@ void CNetSys::DescribePets(Class<CNetSys>& c) {
         "PetRed", +[](std::int64_t uid) { return uid != 0 ? Net().PetRed(uid) : Net().PetRed(); });
 }
 
-void PetRules::Describe(Class<PetRules>& c) {
-    c.FUNCTION(resPets).FUNCTION(resPetConns).FUNCTION(resPetAwakens).FUNCTION(resPetSkins).FUNCTION(GetResPet);
-    c.FUNCTION(PetExist).FUNCTION(GetAllTopPets).FUNCTION(GetConnByUid).FUNCTION(GetSkin).FUNCTION(GetPetSkills);
-    c.FUNCTION(GetPetBaseSkill).FUNCTION(basePropertrices).FUNCTION(petPropertrices).FUNCTION(spcPropertrices);
-    c.FUNCTION(showupPropertrices).FUNCTION(Property).FUNCTION(Talent).FUNCTION(SpcProperty);
-    c.FUNCTION(GetRandomPet).FUNCTION(GetTopQualityPet).FUNCTION(GetRandomTalentQuality);
-    c.function(
-        "GetOneTalent", +[](Ids held, Species row) { return GetOneTalent(held, *row); });
-    c.function(
-        "GetNewPageTalent", +[](int num, Species row) { return GetNewPageTalent(num, *row); });
-    c.FUNCTION(LvupCostNum).FUNCTION(ResetCost).FUNCTION(AddTalentPageCost).FUNCTION(RefiningMatNum);
-    c.FUNCTION(GetAwakenlvupNum).FUNCTION(AwakenMatNum).FUNCTION(GetAwakenReturnNum);
-    c.FUNCTION(GetTalentPageReturnDiamond);
-    c.function(
-        "PetReturnRecruitStone", +[](Pet pet, bool all) { return PetReturnRecruitStone(*pet, all); });
-    c.function(
-        "PetReturnLvupStone", +[](Pet pet, bool all) { return PetReturnLvupStone(*pet, all); });
-    c.function(
-        "ExileReturnNum", +[](Pet pet) { return ExileReturnNum(*pet); });
-    c.function(
-        "ResetReturnNum", +[](Pet pet) { return ResetReturnNum(*pet); });
-}
+void PetRules::Describe(Class<PetRules>& c) { DescribePetRules(c); }
 
 void PetGrowth::Describe(Class<PetGrowth>& c) {
     c.field("before", &PetGrowth::before).field("after", &PetGrowth::after).field("skillIndex", &PetGrowth::skillIndex);
