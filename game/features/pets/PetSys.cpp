@@ -51,17 +51,17 @@ void PetSys::BindTabs() {
         return [this, rule] { return (Net().*rule)(clicked_pet_id); };
     };
     const auto hasPet = [this] { return bool(runningpet()); };
-    innerTabs.Bind(scope, {{TabType::Pet_Levelup, page.LvupTab, page.PetLevelUpPanel, [this] { UpdateLvupPanel(); },
-                            red(&CNetSys::PetLvupRed), hasPet},
-                           {TabType::Pet_Starup, page.StarupTab, page.PetStarUpPanel, [this] { UpdateStarupPanel(0); },
-                            red(&CNetSys::PetStarupRed), hasPet},
-                           {TabType::Pet_Refining, page.RefiningTab, page.PetRefiningPanel,
-                            [this] { UpdateRefiningPanel(); }, red(&CNetSys::PetRefiningRed),
-                            [this] { return RefiningCheck(); }},
-                           {TabType::Pet_Awaken, page.AwakenTab, page.AwakenPanel, [this] { UpdateAwakenPanel(); },
-                            red(&CNetSys::PetAwakenRed), [this] { return AwakenFuncCheck(); }},
-                           {TabType::Pet_SkinChoose, page.SkinTab, page.PetSkinPanel, [this] { UpdateSkinPanel(); },
-                            RedRule(), hasPet}});
+    innerTabs.Bind(
+        scope,
+        {{TabType::Pet_Levelup, page.LvupTab, page.PetLevelUpPanel, [this] { UpdateLvupPanel(); },
+          red(&CNetSys::PetLvupRed), hasPet},
+         {TabType::Pet_Starup, page.StarupTab, page.PetStarUpPanel, [this] { UpdateStarupPanel(0); },
+          red(&CNetSys::PetStarupRed), hasPet},
+         {TabType::Pet_Refining, page.RefiningTab, page.PetRefiningPanel, [this] { UpdateRefiningPanel(); },
+          red(&CNetSys::PetRefiningRed), [this] { return RefiningCheck(); }},
+         {TabType::Pet_Awaken, page.AwakenTab, page.AwakenPanel, [this] { UpdateAwakenPanel(); },
+          red(&CNetSys::PetAwakenRed), [this] { return AwakenFuncCheck(); }},
+         {TabType::Pet_SkinChoose, page.SkinTab, page.PetSkinPanel, [this] { UpdateSkinPanel(); }, RedRule(), hasPet}});
 }
 
 void PetSys::BindClose(Widget window, Widget button, Widget ground) {
@@ -80,7 +80,6 @@ void PetSys::Draw() {
 void PetSys::SysLeave() {
     if (CtrlUI) ClosePopUps();
     clicked_pet_id = 0;
-    // PENDING(modes): when m_openFlag, the town takes touches again (MainCityController::OpenRayCast).
     if (m_openFlag) UIBattleSys::SetmapFog(true);
     Page::SysLeave();
 }

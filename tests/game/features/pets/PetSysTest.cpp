@@ -63,7 +63,8 @@ protected:
     }
     // The models that stand anywhere in the page, seen or not.
     static int CountModels(const Node& page) {
-        return int(std::ranges::count_if(page.GetAllBelow<ModelSlot>(), [](ModelSlot* slot) { return bool(slot->GetModel()); }));
+        return int(std::ranges::count_if(page.GetAllBelow<ModelSlot>(),
+                                         [](ModelSlot* slot) { return bool(slot->GetModel()); }));
     }
 };
 
@@ -128,7 +129,7 @@ TEST_F(PetSysTest, ARecruitedPetIsDeployedLevelledAndFightsAfterARestart) {
     EXPECT_EQ(Stock(AppHelper::PetLvupStone), berries - paid);
     ASSERT_TRUE(Net().GetPetMain());
     EXPECT_EQ(Net().GetPetMain()->level, 5);
-    //FIGHT
+    // FIGHT
 }
 
 TEST_F(PetSysTest, RefiningKeepsLockedTalentsAndADroppedResultStaysPaidFor) {
@@ -279,7 +280,7 @@ TEST_F(PetSysTest, LeftWithAResultOpenItTellsTheReturnsOnceAndComesBackClean) {
 
 TEST_F(PetSysTest, SixtyPetsTakeThreePlacesOneOfAKind) {
     for (int i = 0; i < 60; ++i) Adopt(woodFox + i % 12, 1 + i / 12 * 3);
-    Net().AddExp(0);//LEVEL
+    for (int i = 0; i < 1000 && Net().GetLevel() < PetRules::PetAssist2UnlockLevel; ++i) Net().SetExp(100000000, false);
     Open();
     const PetDeployView& window = *View().PetDeployDetailPanel;
     const auto deploy = [&](const char* place, int cell, const char* button) {
