@@ -4,5 +4,6 @@
 
 class SignSys : public GameOverlapSys<SignSys> {
 public:
+    static void OpenSignSys() {}             // PENDING(welfare)
     static bool SignRed() { return false; }  // PENDING(welfare)
 };
