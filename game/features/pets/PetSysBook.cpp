@@ -24,6 +24,7 @@ void PetSys::UpdatePetBookUI() { CtrlUI->PetBookPanel->BindDataSource(resPetConn
 
 void PetSys::ShowConnection(ConnPet2View& view, int index) {
     const Rec<ResPetConnData> row = resPetConns()[index];
+    view.Models->itemPrefab = view.Pet;
     view.Models->BindDataSource(row->pet_ids.Count(), [this, row](Node& cell, int place) {
         const std::uint32_t petid = row->pet_ids[place];
         PetBookNameView& entry = *cell.Get<PetBookNameView>();

@@ -16,10 +16,12 @@ constexpr int skillLevelText = 100239, slotOfAwakeningText = 100260;
 
 void ShowRaisedSkill(LevelupSkillView& view, const Rec<SGSkillDataOneCS>& skill) {
     const Rec<ResSkillStoneData> stone = GetRecordById<ResSkillStoneData>(skill->id);
+    std::string tags = stone ? stone->tag() : "";
+    std::ranges::replace(tags, ';', ' ');
     PetCells::FillSkill(*view.PetSkillItem, skill, false);
     view.SkillNameTxt->SetText(PetCells::SkillName(skill->id));
     view.SkillLevelTxt->SetText(PageText(skillLevelText, skill->level));
-    view.SkillTagTxt->SetText(stone ? stone->tag() : "");
+    view.SkillTagTxt->SetText(tags);
     view.SkillDesTxt->SetText(PetCells::SkillText(skill->id, int(skill->level)));
 }
 

@@ -9,6 +9,7 @@
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/looks/RoleAnimation.h"
 #include "game/fight/roles/mind/RoleMove.h"
+#include "game/fight/skills/RoleSkill.h"
 
 namespace {
 constexpr float petLeash = 20;
@@ -19,10 +20,13 @@ constexpr float followSlack = 2;  // so near its place the follower stands
 // ---- The pet that fights
 
 void RolePet::Change(std::uint32_t petId, int level) {
-    if (petId == pet) return;
-    Clean();
-    pet = petId;
-    petRole = RoleManager::BuildPetRole(petId, m_role->GetPos(E_RolePos::E_Foot).GetPosition(), m_role->m_forward);
+    if (petId != pet) {
+        Clean();
+        pet = petId;
+        petRole = RoleManager::BuildPetRole(petId, m_role->GetPos(E_RolePos::E_Foot).GetPosition(), m_role->m_forward);
+    } else if (petRole) {
+        petRole->m_roleSkill->ReloadskillAttr();
+    }
     if (petRole) petRole->level = level;
 }
 

@@ -12,7 +12,7 @@ public:
     std::uint32_t pet = 0;
     Ref<RoleBase> petRole;
 
-    void Change(std::uint32_t petId, int level);  // nothing for the pet that is there
+    void Change(std::uint32_t petId, int level);  // the pet that is there only takes over its new levels
     void Update();                                // fetches one that fell far behind
     void Clean();
 };

@@ -1,16 +1,17 @@
 #include "game/features/pets/PetSys.h"
 
+#include "engine/draw/Animator.h"
 #include "game/core/records/SGPetOneCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Pets.h"
 #include "game/features/items/ItemShowSys.h"
-#include "game/features/pets/PetCells.h"
 #include "game/features/pets/PetGainSys.h"
 #include "game/fight/roles/Companions.h"
 #include "game/fight/roles/Hero.h"
-#include "game/fight/roles/Pet.h"
 #include "game/fight/roles/RoleManager.h"
+#include "game/fight/skills/RoleSkill.h"
+#include "game/fight/skills/SkillInstance.h"
 #include "tests/game/support/GameTest.h"
 #include "views/uipet/connpet2.h"
 
@@ -61,6 +62,12 @@ protected:
         Picture("starup");
         Press("StarupBtn");
     }
+    // What the skill of the pet beside the hero does.
+    static std::string SkillInFight(std::uint32_t skill) {
+        const Ref<RoleBase> pet = RoleManager::Instance()->mainRole->m_rolePet->petRole;
+        const Ref<SkillInstance> instance = pet ? pet->m_roleSkill->GetSkillById(skill) : nullptr;
+        return instance ? DescribeGroups(instance->buffGroups) : "";
+    }
     // The models that stand anywhere in the page, seen or not.
     static int CountModels(const Node& page) {
         return int(std::ranges::count_if(page.GetAllBelow<ModelSlot>(),
@@ -109,6 +116,8 @@ TEST_F(PetSysTest, ARecruitedPetIsDeployedLevelledAndFightsAfterARestart) {
     EXPECT_FALSE(Sees("PetDeployDetailPanel"));
     Picture("one");
     OpenCard(0);
+    const std::uint32_t firstSkill = offer->one->skills[0]->id;
+    const std::string untrained = SkillInFight(firstSkill);
     int paid = 0;
     for (int level = 1; level < 5; ++level) {
         paid += PetRules::LvupCostNum(offer->one->quality, level);
@@ -124,12 +133,15 @@ TEST_F(PetSysTest, ARecruitedPetIsDeployedLevelledAndFightsAfterARestart) {
     Press("ExileBtn");
     EXPECT_TRUE(WasTold(stillDeployed));
 
+    const std::string trained = SkillInFight(firstSkill);
+    EXPECT_NE(trained, untrained) << "the pet beside the hero learns at once";
+
     Restart();
     EXPECT_EQ(Stock(AppHelper::PetStone), whistlesLeft);
     EXPECT_EQ(Stock(AppHelper::PetLvupStone), berries - paid);
     ASSERT_TRUE(Net().GetPetMain());
     EXPECT_EQ(Net().GetPetMain()->level, 5);
-    // FIGHT
+    EXPECT_EQ(SkillInFight(firstSkill), trained);
 }
 
 TEST_F(PetSysTest, RefiningKeepsLockedTalentsAndADroppedResultStaysPaidFor) {
@@ -260,8 +272,10 @@ TEST_F(PetSysTest, LeftWithAResultOpenItTellsTheReturnsOnceAndComesBackClean) {
     Adopt(greyOwl);
     NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_Pet);
     Settle();
+    const ConnPet2View& unfinished = *Cell(View().PetBookPanel, 1).Get<ConnPet2View>();
+    EXPECT_EQ(unfinished.GetNode().GetAllBelow<Animator>().size(), 2u) << "one model for each of its pets";
     Picture("book");
-    Press(Cell(View().PetBookPanel, 1).Get<ConnPet2View>()->Models->Find(0));
+    Press(unfinished.Models->Find(0));
     Picture("bookpet");
     Press("ClosePBPreviewPanelBtn");
     const int whistles = Stock(AppHelper::PetStone);
