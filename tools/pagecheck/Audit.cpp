@@ -6,11 +6,14 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "game/core/widgets/UIEventListener.h"
 #include "tools/pagecheck/Ground.h"
+#include "tools/pagecheck/Words.h"
 
 namespace {
 // Smaller meetings come from edges and rounding.
 constexpr float tolerance = 4;
+constexpr float leastAlpha = 0.5f;  // below it, something is on its way in or out
 
 Area Intersect(const Area& a, const Area& b) {
     const float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
@@ -29,7 +32,7 @@ bool Meet(const Area& a, const Area& b) {
 
 class Auditor {
 public:
-    explicit Auditor(Node& root) : root(root), screen(root.GetRect()->GetWorldArea()) {
+    Auditor(Node& root, std::optional<Language> played) : root(root), played(played), screen(root.GetRect()->GetWorldArea()) {
         for (Node* above = &root; above; above = above->GetParent())
             if (above->Get<Canvas>()) screen = above->GetRect()->GetWorldArea();
         Walk(root, screen, false);
@@ -55,6 +58,11 @@ private:
     void Walk(Node& node, Area visible, bool scrolls) {
         if (!node.IsActive() || !node.GetRect()) return;
         const Area area = node.GetRect()->GetWorldArea();
+        if (played && node.Get<CanvasGroup>() && node.Get<CanvasGroup>()->alpha < leastAlpha) return;
+        if (played && CoversAll(node, area)) {
+            texts.clear();
+            targets.clear();
+        }
         if (node.Get<ClipArea>()) {
             visible = Intersect(visible, area);
             scrolls = true;
@@ -64,8 +72,20 @@ private:
         if (Text* text = node.Get<Text>(); text && !text->GetText().empty() && text->GetAlpha() > 0)
             texts.push_back({&node, scrolls ? Intersect(GetWritten(*text), visible) : GetWritten(*text), scrolls,
                              int(grounds.size())});
-        if (node.Get<Pressable>() || node.Get<Slider>() || node.Get<InputField>()) targets.push_back(seen);
+        if (IsTarget(node, area)) targets.push_back(seen);
         for (Node* child : node.GetChildren()) Walk(*child, visible, scrolls);
+    }
+
+    bool CoversAll(const Node& node, const Area& area) const {
+        const Image* image = node.Get<Image>();
+        return image && image->takesHits && IsInside(screen, area);
+    }
+
+    // The ground that closes a window is meant to lie under everything.
+    bool IsTarget(const Node& node, const Area& area) const {
+        if (node.Get<Pressable>() || node.Get<Slider>() || node.Get<InputField>()) return true;
+        const auto* listener = played ? node.Get<UIEventListener>() : nullptr;
+        return listener && (listener->onClick || listener->onLongPress) && !IsInside(screen, area);
     }
 
     void TakeImage(Image& image, const Area& area) {
@@ -96,6 +116,8 @@ private:
         const std::string& content = text.GetText();
         if (content.size() > 1 && content[0] == '#' && content.find_first_not_of("0123456789", 1) == content.npos)
             Say(*seen.node, "shows the number of a text that is missing: " + content);
+        else if (const auto fault = played && !IsTyped(*seen.node) ? FindFaultInWords(content, *played) : std::nullopt)
+            Say(*seen.node, *fault);
         if (!text.IsComplete())
             Say(*seen.node, Format("cuts off its text \"{0}\"", content));
         else if (!seen.scrolls && !IsInside(seen.area, screen))
@@ -104,6 +126,8 @@ private:
         if (size < smallestText - 0.5f) Say(*seen.node, Format("has letters of {0:0} units", size));
         CheckColor(seen, text);
     }
+
+    static bool IsTyped(const Node& node) { return node.GetAbove<InputField>(); }
 
     static float GetSmallestSize(Text& text) {
         float smallest = 1e9f;
@@ -151,6 +175,7 @@ private:
     }
 
     Node& root;
+    std::optional<Language> played;
     Area screen;
     Grounds colors;
     std::vector<Ground> grounds;  // in the order they are drawn
@@ -158,4 +183,8 @@ private:
 };
 }  // namespace
 
-std::vector<std::string> AuditPage(Node& root) { return std::move(Auditor(root).findings); }
+std::vector<std::string> AuditPage(Node& root) { return std::move(Auditor(root, {}).findings); }
+
+std::vector<std::string> AuditPlayedPage(Node& root, Language language) {
+    return std::move(Auditor(root, language).findings);
+}

@@ -32,7 +32,7 @@ public:
     Search(std::string_view widget, bool hiddenToo) : hiddenToo(hiddenToo) {
         for (std::string_view name : Split(widget, '/')) path.emplace_back(name);
         if (path.empty()) return;
-        for (Node* root : Scenes::GetRoots()) Visit(*root);
+        for (Node* root : hiddenToo ? Scenes::GetRoots() : Screen::GetPages()) Visit(*root);
     }
     Node* best = nullptr;
 
@@ -93,9 +93,10 @@ void Collect(Node& node, int leastOrder, std::vector<Target>& targets) {
     for (int i = 0; i < node.GetChildCount(); ++i) Collect(*node.GetChild(i), leastOrder, targets);
 }
 
-std::string PathOf(const Node& node) {
-    const bool isPage = !node.GetParent() || Screen::PageOf(node) == &node;
-    return isPage ? node.GetName() : PathOf(*node.GetParent()) + "/" + node.GetName();
+void CollectPages(Node& node, std::vector<Node*>& pages) {
+    if (!node.IsActive()) return;
+    if (node.GetRect() && node.Get<Canvas>()) return pages.push_back(&node);
+    for (int i = 0; i < node.GetChildCount(); ++i) CollectPages(*node.GetChild(i), pages);
 }
 }  // namespace
 
@@ -168,11 +169,24 @@ std::string Screen::WhyNotReached(std::string_view widget) {
 std::vector<Target> Screen::GetTargets() {
     const Node* blocker = GetBlocker();
     std::vector<Target> found, targets;
-    for (Node* root : Scenes::GetRoots()) Collect(*root, blocker ? OrderOf(*blocker) : INT_MIN, found);
+    for (Node* page : GetPages()) Collect(*page, blocker ? OrderOf(*blocker) : INT_MIN, found);
     std::map<int, std::vector<Target>, std::greater<>> byOrder;
     for (const Target& target : found) byOrder[OrderOf(*target.node)].push_back(target);
     for (const auto& [order, some] : byOrder) targets.insert(targets.end(), some.begin(), some.end());
     return targets;
+}
+
+bool Screen::TakesPress(const Node& widget) { return Takes(widget, PointerEvent::Click); }
+
+std::vector<Node*> Screen::GetPages() {
+    std::vector<Node*> pages;
+    for (Node* root : Scenes::GetRoots()) CollectPages(*root, pages);
+    return pages;
+}
+
+std::string Screen::PathOf(const Node& node) {
+    const bool isPage = !node.GetParent() || PageOf(node) == &node;
+    return isPage ? node.GetName() : PathOf(*node.GetParent()) + "/" + node.GetName();
 }
 
 Node* Screen::PageOf(const Node& widget) {

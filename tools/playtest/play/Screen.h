@@ -30,6 +30,10 @@ public:
     static std::string WhyNotReached(std::string_view widget);  // "is covered by UIBag/Shade"
     static std::vector<Target> GetTargets();                    // of the topmost page first
 
+    static bool TakesPress(const Node& widget);
+
+    static std::vector<Node*> GetPages();           // those that are shown
+    static std::string PathOf(const Node& widget);  // from its page down
     static Node* PageOf(const Node& widget);  // the node of its outermost canvas
     static int OrderOf(const Node& widget);
     static Node* GetBlocker();  // the topmost thing that takes every finger from all behind it; null without one

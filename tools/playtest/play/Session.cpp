@@ -58,7 +58,6 @@ Session::~Session() {
 void Session::Start() {
     StartGame("_app");
     if (!RunUntil(IsPlaying, longestStart)) throw PlayFailure("the game did not start");
-    onStarted.Raise();
 }
 
 void Session::Launch(int level, Guide guide) {
@@ -76,7 +75,6 @@ void Session::Launch(int level, Guide guide) {
 }
 
 void Session::Restart(double awaySeconds) {
-    onEnding.Raise();
     EndGame();
     Pointers::SetEnabled(true);
     clock.deviceStart += awaySeconds;

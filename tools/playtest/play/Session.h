@@ -57,7 +57,6 @@ public:
 
     std::vector<std::string> tips;  // every message that rose, until the caller takes it
     Signal<> onFrame;               // after each
-    Signal<> onEnding, onStarted;
 
 private:
     HandClock clock;

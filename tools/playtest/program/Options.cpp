@@ -36,34 +36,34 @@ double NoonOf(std::string_view text) {
 }
 
 bool TakeSwitch(Options& options, std::string_view word) {
-    constexpr std::pair<std::string_view, bool Options::*> switches[] = {{"--guide", &Options::guide},
-                                                                         {"--log", &Options::log},
-                                                                         {"--unreached", &Options::unreached},
-                                                                         {"--no-pictures", &Options::noPictures}};
+    const std::pair<std::string_view, bool&> switches[] = {
+        {"--guide", options.beginning.guide}, {"--log", options.log}, {"--unreached", options.unreached}};
     for (const auto& [name, field] : switches)
-        if (name == word) return options.*field = true;
+        if (name == word) return field = true;
     return false;
 }
 
 void TakeValue(Options& options, std::string_view word, std::string_view value) {
     if (word == "--level")
-        options.level = Number(value, 1);
+        options.beginning.level = Number(value, 1);
     else if (word == "--seed")
-        options.seed = std::uint64_t(Number(value, 0));
+        options.beginning.seed = std::uint64_t(Number(value, 0));
     else if (word == "--presses")
         options.presses = Number(value, 1);
     else if (word == "--data")
-        options.setup.data = std::filesystem::absolute(value);
+        options.beginning.setup.data = std::filesystem::absolute(value);
     else if (word == "--language")
-        options.setup.language = ReadLanguage(value);
+        options.beginning.setup.language = ReadLanguage(value);
     else if (word == "--date")
-        options.date = NoonOf(value);
+        options.beginning.date = NoonOf(value);
     else if (word == "--also")
         options.also = value;
+    else if (word == "--only")
+        options.only = value;
     else if (word == "--size") {
         const auto sides = Parts(value, 'x', 2, "750x1334");
-        options.setup.width = Number(sides[0], smallestSide, largestSide);
-        options.setup.height = Number(sides[1], smallestSide, largestSide);
+        options.beginning.setup.width = Number(sides[0], smallestSide, largestSide);
+        options.beginning.setup.height = Number(sides[1], smallestSide, largestSide);
     } else
         throw PlayFailure(Format("there is no option {0}", word));
 }

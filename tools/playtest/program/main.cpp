@@ -2,53 +2,11 @@
 #include <fstream>
 #include <iostream>
 
-#include "engine/base/Clock.h"
-#include "engine/base/Random.h"
-#include "tools/playtest/play/LogWatch.h"
-#include "tools/playtest/play/Steps.h"
+#include "tools/playtest/explore/RandomPlayer.h"
+#include "tools/playtest/explore/Tour.h"
 #include "tools/playtest/program/Options.h"
 
 namespace {
-constexpr double usualStart = 1767268800;  // noon of 1 January 2026
-
-// The game as the options want it, not yet started.
-class Run {
-public:
-    explicit Run(const Options& options) : options(options), game(TakeClock(), options.setup) {}
-
-    // A data folder without a level is played as it is.
-    void Begin() {
-        if (options.level == 0 && !options.setup.data.empty())
-            game.Start();
-        else
-            game.Launch(options.level, options.guide ? Session::Guide::On : Session::Guide::Off);
-        log.Check();
-    }
-
-private:
-    // A save that stays may be played by hand as well, so it lives at the machine's own time.
-    HandClock TakeClock() {
-        const bool stays = !options.setup.data.empty();
-        deviceStart = options.date.value_or(stays ? Clock::DeviceTime() : usualStart);
-        const int offset = stays ? Clock::UtcOffset(deviceStart) : 0;
-        Clock::SetSources([this] { return now; }, [this] { return deviceStart + now; },
-                          [offset](double) { return offset; });
-        Random::Seed(options.seed);
-        return {now, deviceStart};
-    }
-    const Options& options;
-    double now = 0, deviceStart = 0;
-
-public:
-    LogWatch log;
-    Session game;
-};
-
-void RefuseToGrowAnOldSave(const Options& options) {
-    if (options.level != 0 && !options.setup.data.empty() && exists(options.setup.data / "gameData"))
-        throw PlayFailure(Format("{0} holds a save already", options.setup.data.string()));
-}
-
 std::vector<std::string> ReadLines(const std::string& path) {
     std::ifstream file(path == "-" ? "/dev/stdin" : path);
     if (!file) throw PlayFailure(Format("the steps \"{0}\" cannot be read", path));
@@ -57,30 +15,58 @@ std::vector<std::string> ReadLines(const std::string& path) {
     return lines;
 }
 
+std::vector<std::string> ReadAlso(const Options& options) {
+    return options.also.empty() ? std::vector<std::string>() : ReadLines(options.also);
+}
+
+Exploration ExplorationOf(const Options& options) {
+    if (!options.beginning.setup.data.empty()) throw PlayFailure("it plays many lives, so it takes --level, not --data");
+    return {options.beginning, options.only, BUILD_FOLDER "/playtest"};
+}
+
 bool MakeSave(const Options& options) {
-    if (options.level == 0 || options.setup.data.empty()) throw PlayFailure("save needs --level and --data");
-    Run(options).Begin();
-    std::cout << "./play --data " << options.setup.data.string() << '\n';
+    const Beginning& beginning = options.beginning;
+    if (beginning.level == 0 || beginning.setup.data.empty()) throw PlayFailure("save needs --level and --data");
+    Playthrough play(beginning, std::cout);
+    play.Begin();
+    play.CheckSave();
+    std::cout << "./play --data " << beginning.setup.data.string() << '\n';
     return true;
 }
 
 bool PlaySteps(const Options& options) {
     const std::vector<std::string> lines = ReadLines(options.path);
-    Run run(options);
-    run.Begin();
-    Steps steps(run.game, std::cout);
+    Playthrough play(options.beginning, std::cout);
+    play.Begin();
     for (const std::string& line : lines) {
         try {
-            steps.Play(line);
-            for (const std::string& tip : std::exchange(run.game.tips, {})) std::cout << "told: " << tip << '\n';
-            run.log.Check();
+            play.Do(line);
         } catch (const PlayFailure& failure) {
-            std::cout << Format("line {0}, {1}: {2}\n", &line - lines.data() + 1, line, failure.what());
-            run.log.Check();
-            return false;
+            throw PlayFailure(Format("line {0}, {1}: {2}", play.GetTrace().size(), line, failure.what()));
         }
+        for (const std::string& tip : std::exchange(play.GetGame().tips, {})) std::cout << "told: " << tip << '\n';
     }
+    play.CheckSave();
     return true;
+}
+
+bool MakeTour(const Options& options) {
+    Tour tour(ExplorationOf(options), options.path, std::cout);
+    tour.Run(ReadAlso(options));
+    if (options.unreached) tour.PrintUnreached();
+    std::cout << tour.GetSummary() << '\n';
+    return tour.findings.empty() && tour.failures.empty();
+}
+
+bool PressAtRandom(const Options& options) {
+    RandomPlayer player(ExplorationOf(options), std::cout);
+    player.prepare = [steps = ReadAlso(options)](Playthrough& play) {
+        for (const std::string& step : steps) play.Do(step);
+    };
+    player.Run(options.presses);
+    if (options.unreached) player.PrintUnreached();
+    std::cout << player.GetSummary() << '\n';
+    return player.failures.empty();
 }
 
 struct Command {
@@ -88,12 +74,16 @@ struct Command {
     bool (*run)(const Options&);
 };
 constexpr Command commands[] = {
-    {"save", "--level N --data DIR         the save of a plausible player", MakeSave},
-    {"steps", "FILE                        plays its lines; - reads them from the input", PlaySteps},
+    {"save", "--level N --data DIR    the save of a plausible player", MakeSave},
+    {"steps", "FILE                   plays its lines; - reads them from the input", PlaySteps},
+    {"tour", "[DIR]                   audits every page and tab; with DIR, leaves their pictures and all.png", MakeTour},
+    {"random", "--presses N           presses whatever it can, and prints the steps to each failure", PressAtRandom},
 };
 
-constexpr const char* commonOptions = R"(For all: --level N, --data DIR, --seed S, --language en|cn|tw, --size WxH, --date 2026-01-20,
-  --guide (the tutorial is not skipped), --log (prints the game's log)
+constexpr const char* moreOptions = R"(For all: --level N, --seed S, --language en|cn|tw, --size WxH, --date 2026-01-20,
+  --guide (the tutorial is not skipped), --log (prints the game's log). For steps: --data DIR.
+For tour and random: --only WORD (pages with it in their name), --unreached (names what is left),
+  --also FILE (steps that follow the tour, or begin each life of the random player).
 Steps:
 )";
 }  // namespace
@@ -102,14 +92,14 @@ int main(int count, char** words) {
     const auto command = std::ranges::find(commands, count > 1 ? words[1] : "", &Command::name);
     if (command == std::end(commands)) {
         for (const Command& one : commands) std::cout << "playtest " << one.name << ' ' << one.use << '\n';
-        std::cout << commonOptions << Steps::Help();
+        std::cout << moreOptions << Steps::Help();
         return 2;
     }
+    std::cout << std::unitbuf;
     try {
         Options options = Options::Read({words + 2, words + count});
-        options.setup.package = BUILD_FOLDER "/content";
+        options.beginning.setup.package = BUILD_FOLDER "/content";
         Log::SetQuiet(!options.log);
-        RefuseToGrowAnOldSave(options);
         return command->run(options) ? 0 : 1;
     } catch (const std::exception& failure) {
         std::cout << failure.what() << '\n';

@@ -1,0 +1,166 @@
+#include "tools/playtest/explore/Explorer.h"
+
+#include <ostream>
+
+#include "engine/base/Files.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/ScrollView.h"
+#include "game/core/framework/CGameRoot.h"
+
+
+namespace {
+constexpr int pressesOfALife = 1500, pressesToGetHome = 250;
+constexpr double longestWait = 90;  // seconds in which nothing can be pressed
+constexpr std::size_t stepsPrinted = 20;
+constexpr std::uint64_t seedsOfARun = 10000;
+
+constexpr const char* typed[] = {"7", "0", "-1", "99999999999", "Ann", "守夜人", "{0} <b>#10676 %s", "a name far too long for any field"};
+
+// The player has ended the game, which is his right.
+struct GameQuit {};
+}  // namespace
+
+std::string WithoutDigits(std::string text) {
+    std::erase_if(text, [](char c) { return (c >= '0' && c <= '9') || c == '#'; });
+    return text;
+}
+
+Explorer::Explorer(const Exploration& exploration, std::ostream& out)
+    : out(out), atlas(exploration.focus), exploration(exploration), dice(std::uint32_t(exploration.beginning.seed)) {}
+
+void Explorer::BeginLife() {
+    Beginning beginning = exploration.beginning;
+    beginning.seed = beginning.seed * seedsOfARun + lives++;
+    EndLife();
+    play = std::make_unique<Playthrough>(beginning, out);
+    play->GetGame().onFrame.Add(&listener, [this] { NotePages(); });
+    atlas.LoseWay();
+    pressesAtBirth = presses;
+    pressesSinceHome = 0;
+    play->Begin();
+    if (prepare) prepare(*play);
+}
+
+void Explorer::Explore(const std::function<bool()>& turn) {
+    for (bool more = true; more;) {
+        try {
+            if (!play || presses - pressesAtBirth >= pressesOfALife) BeginLife();
+            more = turn();
+            if (play && (!more || presses - pressesAtBirth >= pressesOfALife)) play->CheckSave();
+        } catch (const GameQuit&) {
+            atlas.Avoid();
+            EndLife();
+        } catch (const PlayFailure& failure) {
+            Report(failure.what());
+            more = more && presses > pressesAtBirth;  // or every life would fail like this one
+            atlas.Avoid();
+            EndLife();
+        }
+    }
+}
+
+void Explorer::Report(const std::string& failure) {
+    if (!kindsOfFailure.insert(WithoutDigits(failure.substr(0, failure.find('\n')))).second) return;
+    failures.push_back(failure);
+    out << "FAILURE: " << failure << '\n';
+    if (!play) return;
+    const std::vector<std::string>& trace = play->GetTrace();
+    const std::size_t first = trace.size() - std::min(trace.size(), stepsPrinted);
+    std::string all;
+    for (std::size_t i = 0; i < trace.size(); ++i) {
+        all += trace[i] + "\n";
+        if (i >= first) out << "    " << trace[i] << '\n';
+    }
+    if (exploration.traces.empty()) return;
+    const Beginning& beginning = play->GetBeginning();
+    const auto file = exploration.traces / Format("level-{0}-seed-{1}.steps", beginning.level, beginning.seed);
+    create_directories(exploration.traces);
+    if (WriteFileSafely(file, all))
+        out << Format("  all {0} steps again: playtest steps {1} {2}\n", trace.size(), file.string(), beginning.ToOptions());
+}
+
+void Explorer::NotePages() {
+    if (!CGameRoot::Instance()) return;
+    for (const Node* node : CGameRoot::GetSystem(SystemEnum::CNet)->GetNode().GetParent()->GetChildren())
+        if (const auto* system = node->Get<CGameSystem>(); system && system->HasPage())
+            pages[node->GetName()] |= system->IsSysEnter();
+}
+
+std::vector<std::string> Explorer::GetUnreachedPages() const {
+    std::vector<std::string> names;
+    for (const auto& [name, entered] : pages)
+        if (!entered) names.push_back(name);
+    return names;
+}
+
+void Explorer::PrintUnreached() const {
+    for (const std::string& page : GetUnreachedPages()) out << "not reached: " << page << '\n';
+    for (const std::string& button : atlas.GetUnpressed())
+        if (atlas.IsInFocus(button.substr(0, button.find('/')))) out << "not pressed: " << button << '\n';
+}
+
+void Explorer::Do(const std::string& step) {
+    play->Do(step);
+    play->GetGame().tips.clear();
+    if (FrameLoop::IsQuitting()) throw GameQuit();
+    if (step.starts_with("away")) atlas.LoseWay();
+}
+
+bool Explorer::IsAtHome() {
+    return Session::IsPlaying() && CGameRoot::GetState() == SystemEnum::Battle && !Screen::GetBlocker();
+}
+
+const std::vector<Choice>& Explorer::Look() {
+    for (double waited = 0, pause = 0.25; waited < longestWait; waited += pause, pause = std::min(2 * pause, 2.0)) {
+        if (Pointers::IsEnabled())
+            if (const std::vector<Choice>& choices = atlas.Look(); !choices.empty()) {
+                if (!IsAtHome()) return choices;
+                pressesSinceHome = 0;
+                if (homeMove < 0) homeMove = choices.back().move;  // of the lowest page, which any other covers
+                return choices;
+            }
+        Wait(pause);
+    }
+    const Node* blocker = Screen::GetBlocker();
+    throw PlayFailure(Format("there is no way out: nothing can be pressed for {0} seconds{1}", longestWait,
+                             blocker ? " on " + Screen::PageOf(*blocker)->GetName() : ""));
+}
+
+void Explorer::Drag(const std::string& widget) {
+    constexpr const char* ways[] = {"0 500", "0 900", "0 -700", "600 0", "-500 0", "40 60"};
+    const auto* list = Screen::Find(widget)->Get<ScrollView>();
+    const int way = !list || Roll(4) == 0 ? Roll(int(std::size(ways))) : list->vertical ? Roll(3) : 3 + Roll(2);
+    Do(Format("drag {0} {1}", widget, ways[way]));
+}
+
+void Explorer::Use(const Choice& chosen, std::string_view verb) {
+    const Choice choice = chosen;
+    const std::string widget = Screen::NameOf(*choice.target.node);
+    atlas.Made(choice);
+    ++presses;
+    ++pressesSinceHome;
+    if (choice.target.kind == Target::Kind::Drag || verb == "drag") return Drag(widget);
+    Do(Format(verb == "hold" ? "{0} {1} 0.6" : "{0} {1}", verb, widget));
+    if (choice.target.kind != Target::Kind::Type) return;
+    Do(Format("type {0}", typed[Roll(int(std::size(typed)))]));
+    if (Roll(2) == 0) Do("key Return");
+}
+
+// The less made of two.
+const Choice& Explorer::PickRarelyMade(const std::vector<Choice>& choices) {
+    const Choice& one = choices[std::size_t(Roll(int(choices.size())))];
+    const Choice& other = choices[std::size_t(Roll(int(choices.size())))];
+    return atlas.TimesMade(one) <= atlas.TimesMade(other) ? one : other;
+}
+
+// By the known way and, where that fails, by anything; a window may also go by itself after a while.
+void Explorer::GoHome() {
+    for (int tries = 0; tries < pressesToGetHome; ++tries) {
+        const std::vector<Choice>& choices = Look();
+        if (IsAtHome()) return;
+        const Choice* known = homeMove >= 0 && Roll(3) > 0 ? atlas.FindWayTo(homeMove) : nullptr;
+        Use(known ? *known : choices[std::size_t(Roll(int(choices.size())))]);
+        Wait(tries % 10 == 9 ? 3 : Session::popupSeconds);
+    }
+    throw PlayFailure("there is no way out of " + Screen::PageOf(*Look().front().target.node)->GetName());
+}

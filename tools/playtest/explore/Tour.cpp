@@ -1,0 +1,136 @@
+#include "tools/playtest/explore/Tour.h"
+
+#include <ostream>
+
+#include "engine/base/Files.h"
+#include "engine/base/Strings.h"
+#include "engine/ui/Text.h"
+#include "tools/pagecheck/Audit.h"
+
+namespace {
+constexpr int mostPresses = 12000, mostPressesAway = 300;
+constexpr double settleSeconds = 0.7;  // until all that moves in has come to rest
+constexpr int shrink = 3, sheetColumns = 10, sheetGap = 6;
+
+// "UIBag-GemTab", and for a window within a page also the name of that window.
+std::string NameOfView(const std::vector<Choice>& choices) {
+    const Node* blocker = Screen::GetBlocker();
+    std::vector<Target> targets;
+    for (const Choice& choice : choices) targets.push_back(choice.target);
+    const Node& page = *Screen::PageOf(blocker ? *blocker : *targets.front().node);
+    std::string window;
+    for (const Node* at = blocker ? blocker->GetParent() : &page; at != &page && at->IsBelow(page); at = at->GetParent())
+        if (at->GetParent() != &page || at->GetName() != "ViewRoot") window = window.empty() ? "-" + at->GetName() : window;
+    return page.GetName() + window + Atlas::TabsOf(page, targets);
+}
+
+Picture Shrunk(const Picture& picture) {
+    Picture small{picture.width / shrink, picture.height / shrink};
+    for (int y = 0; y < small.height; ++y)
+        for (int x = 0; x < small.width; ++x)
+            for (int channel = 0; channel < 4; ++channel) {
+                int sum = 0;
+                for (int i = 0; i < shrink * shrink; ++i)
+                    sum += picture.At(x * shrink + i % shrink, y * shrink + i / shrink)[channel];
+                small.pixels.push_back(std::uint8_t(sum / (shrink * shrink)));
+            }
+    return small;
+}
+}  // namespace
+
+Tour::Tour(const Exploration& exploration, std::filesystem::path pictures, std::ostream& out)
+    : Explorer(exploration, out), pictures(std::move(pictures)), language(exploration.beginning.setup.language) {
+    if (language == Language::None) language = Language::Chinese;
+}
+
+void Tour::Run(const std::vector<std::string>& steps) {
+    Explore([this] { return Turn(); });
+    EndLife();
+    if (!steps.empty())
+        Explore([&] {
+            for (const std::string& step : steps) {
+                Do(step);
+                Visit();
+            }
+            return false;
+        });
+    EndLife();
+    SaveContactSheet();
+}
+
+bool Tour::Turn() {
+    if (CurrentLanguage() != language) {  // by a press on the settings
+        atlas.Avoid();
+        EndLife();
+        return true;
+    }
+    if (pressesSinceHome > mostPressesAway) GoHome();
+    const std::vector<Choice>& choices = Visit();
+    if (presses >= mostPresses) return false;
+    const Choice* advised = atlas.Advise(true, std::size_t(Roll(INT32_MAX)));
+    if (!advised && !atlas.HasUntried()) return false;
+    Use(advised ? *advised : PickRarelyMade(choices));
+    Wait(Session::popupSeconds);
+    return true;
+}
+
+const std::vector<Choice>& Tour::Visit() {
+    const std::vector<Choice>& first = Look();
+    if (!atlas.SawNewMoves() && views.contains(NameOfView(first))) return first;
+    Wait(settleSeconds);
+    const std::vector<Choice>& choices = Look();
+    const std::string view = NameOfView(choices);
+    std::set<Node*> audited;
+    for (const Choice& choice : choices)
+        if (Node* page = Screen::PageOf(*choice.target.node); audited.insert(page).second) Audit(*page);
+    if (!views.insert(view).second || pictures.empty() || !atlas.IsInFocus(view)) return choices;
+    Photograph(view);
+    return Look();
+}
+
+void Tour::Audit(Node& page) {
+    if (!atlas.IsInFocus(page.GetName())) return;
+    for (const std::string& finding : AuditPlayedPage(page, CurrentLanguage())) {
+        const std::string line = page.GetName() + ": " + Replace(finding, "\n", " ");
+        if (!kindsOfFinding.insert(WithoutDigits(line.substr(0, line.find('"')))).second) continue;
+        findings.push_back(line);
+        out << line << '\n';
+    }
+    for (const Text* text : page.GetAllBelow<Text>(false))
+        filled[Screen::PathOf(text->GetNode())] |= !text->GetText().empty();
+}
+
+void Tour::Photograph(const std::string& view) {
+    const std::filesystem::path file = pictures / (Replace(view, "/", "-") + ".png");
+    Do("picture " + file.string());
+    if (const auto bytes = ReadFile(file))
+        if (const auto picture = Picture::FromPng(*bytes)) thumbnails[view] = Shrunk(*picture);
+}
+
+void Tour::SaveContactSheet() const {
+    if (thumbnails.empty()) return;
+    const int count = int(thumbnails.size()), columns = std::min(count, sheetColumns);
+    const int width = thumbnails.begin()->second.width + sheetGap, height = thumbnails.begin()->second.height + sheetGap;
+    Picture sheet{columns * width, (count + columns - 1) / columns * height};
+    sheet.pixels.assign(std::size_t(sheet.width * sheet.height) * 4, 255);
+    for (int i = 0; const auto& [view, one] : thumbnails) {
+        for (int y = 0; y < one.height; ++y) {
+            const auto start = sheet.At(i % columns * width, i / columns * height + y) - sheet.pixels.data();
+            std::copy_n(one.At(0, y), one.width * 4, sheet.pixels.begin() + start);
+        }
+        ++i;
+    }
+    if (!sheet.Save(pictures / "all.png")) throw PlayFailure("the contact sheet cannot be written");
+}
+
+// The examples of a page's file are not packed, so a text whose example nothing replaces stays empty.
+void Tour::PrintUnreached() const {
+    Explorer::PrintUnreached();
+    for (const auto& [path, held] : filled)
+        if (!held) out << "never filled: " << path << '\n';
+}
+
+std::string Tour::GetSummary() const {
+    return Format("{0} of {1} pages, {2} findings", pages.size() - GetUnreachedPages().size(), pages.size(),
+                  findings.size() + failures.size());
+}
