@@ -6,6 +6,7 @@
 
 #include "game/core/rules/GameItemHelper.h"
 #include "tests/game/support/PlayerTest.h"
+#include "tools/playtest/play/Holdings.h"
 
 namespace {
 using enum RandomOperation::Trait;
@@ -27,19 +28,6 @@ protected:
             *row.header(Net()) = header;
         }
         return all;
-    }
-
-    // The guids of all pieces. Each is in one place only, though several suits may wear it.
-    static std::set<int> Pieces() {
-        std::set<int> guids;
-        int copies = 0;
-        for (const auto& suit : Net().GetAllRolePlayers())
-            for (const auto& slot : suit->slot_lst)
-                if (slot->one->id != 0) copies += !guids.insert(slot->one->guid).second;
-        const auto all = Net().GetAllEquips();
-        for (const auto& piece : all) guids.insert(piece->guid);
-        EXPECT_EQ(int(guids.size()) + copies, all.Count()) << "a piece is doubled";
-        return guids;
     }
 
     bool WasRefused(bool answer) {
@@ -68,8 +56,10 @@ protected:
             EXPECT_FALSE(refused) << "a refusal changed " << row.name;
             EXPECT_TRUE(queued || (operation.traits & (CallerSaves | SavesAtOnce))) << row.name << " was not queued";
         }
-        const std::set<int> had = std::exchange(pieces, Pieces());
-        EXPECT_TRUE((operation.traits & TakesPieces) || std::ranges::includes(pieces, had)) << "a piece is lost";
+        const Pieces had = std::exchange(pieces, Pieces(Net()));
+        EXPECT_EQ(pieces.FindDoubled(), "");
+        if (!(operation.traits & TakesPieces)) EXPECT_EQ(pieces.FindLost(had, false), "");
+        EXPECT_EQ(FindCountBelowZero(Net()), "");
         for (const RandomFamily* family : RandomFamily::All())
             if (family->check) family->check(Net());
     }
@@ -87,11 +77,11 @@ protected:
         Pump();
         Net().SaveQueued();
         records = Encode();
-        pieces = Pieces();
+        pieces = Pieces(Net());
     }
 
     std::vector<std::string> records;
-    std::set<int> pieces;
+    Pieces pieces;
     std::set<GameMsgID> toSave;
     std::set<std::string> refusals;
 };

@@ -110,6 +110,14 @@ void Atlas::Avoid() {
     if (last >= 0) moves[std::size_t(last)].made += costOfEnding;
 }
 
+void Atlas::TryAgain() {
+    std::set<int> leading;
+    for (const Move& move : moves)
+        for (const auto& [before, times] : move.cameAfter) leading.insert(before);
+    for (int i = 0; Move& move : moves)
+        if (!leading.contains(i++) && move.made < costOfEnding) move.made = move.missed = 0;
+}
+
 void Atlas::LoseWay() {
     last = -1;
     choices.clear();

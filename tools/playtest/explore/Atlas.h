@@ -26,6 +26,7 @@ public:
     bool SawNewMoves() const { return sawNew; }
     void Made(const Choice& choice);
     void Avoid();    // the last move ended the game or made it fail
+    void TryAgain();  // moves that never led anywhere count as untried
     void LoseWay();  // the game began anew
 
     // The next move on the way to what was tried least; null when no way is known, and with `untriedOnly` also when

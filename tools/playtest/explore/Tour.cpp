@@ -10,18 +10,24 @@
 namespace {
 constexpr int mostPresses = 12000, mostPressesAway = 300;
 constexpr double settleSeconds = 0.7;  // until all that moves in has come to rest
+constexpr double tipSeconds = 2.5;     // until messages have faded, which would spoil a picture
 constexpr int shrink = 3, sheetColumns = 10, sheetGap = 6;
+
+const Node& BusiestPage(const std::vector<Target>& targets) {
+    const auto pageOf = [](const Target& target) { return Screen::PageOf(*target.node); };
+    return *pageOf(std::ranges::max(
+        targets, {}, [&](const Target& one) { return std::ranges::count(targets, pageOf(one), pageOf); }));
+}
 
 // "UIBag-GemTab", and for a window within a page also the name of that window.
 std::string NameOfView(const std::vector<Choice>& choices) {
     const Node* blocker = Screen::GetBlocker();
     std::vector<Target> targets;
     for (const Choice& choice : choices) targets.push_back(choice.target);
-    const Node& page = *Screen::PageOf(blocker ? *blocker : *targets.front().node);
-    std::string window;
-    for (const Node* at = blocker ? blocker->GetParent() : &page; at != &page && at->IsBelow(page); at = at->GetParent())
-        if (at->GetParent() != &page || at->GetName() != "ViewRoot") window = window.empty() ? "-" + at->GetName() : window;
-    return page.GetName() + window + Atlas::TabsOf(page, targets);
+    const Node& page = blocker ? *Screen::PageOf(*blocker) : BusiestPage(targets);
+    const Node* window = blocker && blocker != &page ? blocker->GetParent() : &page;
+    while (window != &page && window->GetName() == "ViewRoot") window = window->GetParent();
+    return page.GetName() + (window == &page ? "" : "-" + window->GetName()) + Atlas::TabsOf(page, targets);
 }
 
 Picture Shrunk(const Picture& picture) {
@@ -68,16 +74,26 @@ bool Tour::Turn() {
     const std::vector<Choice>& choices = Visit();
     if (presses >= mostPresses) return false;
     const Choice* advised = atlas.Advise(true, std::size_t(Roll(INT32_MAX)));
-    if (!advised && !atlas.HasUntried()) return false;
+    if (!advised && !atlas.HasUntried()) return PassTime();
     Use(advised ? *advised : PickRarelyMade(choices));
     Wait(Session::popupSeconds);
+    return true;
+}
+
+// Time opens pages too, and frees buttons that refused before: what led nowhere is pressed again after each pause.
+bool Tour::PassTime() {
+    constexpr const char* pauses[] = {"wait 90", "away 1d"};
+    if (round == int(std::size(pauses))) return false;
+    GoHome();
+    Do(pauses[round++]);
+    atlas.TryAgain();
     return true;
 }
 
 const std::vector<Choice>& Tour::Visit() {
     const std::vector<Choice>& first = Look();
     if (!atlas.SawNewMoves() && views.contains(NameOfView(first))) return first;
-    Wait(settleSeconds);
+    Wait(views.contains(NameOfView(first)) ? settleSeconds : tipSeconds);
     const std::vector<Choice>& choices = Look();
     const std::string view = NameOfView(choices);
     std::set<Node*> audited;

@@ -16,6 +16,7 @@ public:
 
 private:
     bool Turn();
+    bool PassTime();
     const std::vector<Choice>& Visit();
     void Audit(Node& page);
     void Photograph(const std::string& view);
@@ -23,6 +24,7 @@ private:
 
     std::filesystem::path pictures;
     Language language;
+    int round = 0;
     std::set<std::string> views, kindsOfFinding;
     std::map<std::string, bool> filled;  // of every text that was shown: whether it ever held anything
     std::map<std::string, Picture> thumbnails;  // by view

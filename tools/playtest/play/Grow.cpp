@@ -77,14 +77,13 @@ private:
                 net.AddItemOne(row->id, Random::Range(1, 6));
     }
 
-    // The newest ordinary piece for each slot; he keeps to his kind of weapon.
+    // The newest ordinary piece for each slot; he keeps to the sword.
     void WearGear() {
-        const EquipType weapon = net.GetsCurrentRoleWeaponType();
         for (int slot = 1; slot < int(ItemSlot::E_SlotCount); ++slot) {
             const Rows fitting = ItemsWhere([&](const ResItemData& item) {
                 const auto equip = item.type == ItemType::E_Equip ? AppHelper::GetEquipData(item.id) : nullptr;
                 return equip && int(equip->slot) == slot && item.tab.put_level <= level && !item.only &&
-                       (equip->slot != ItemSlot::E_Weapon || equip->equipType == weapon);
+                       (equip->slot != ItemSlot::E_Weapon || equip->equipType == EquipType::E_Sword);
             });
             if (fitting.empty()) continue;
             const auto row = std::ranges::max(fitting, {}, [](const auto& one) { return one->tab.put_level; });

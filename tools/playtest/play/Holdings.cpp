@@ -10,6 +10,7 @@
 #include "game/core/tables/Items.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
+#include "schema/records/activities.pb.h"
 #include "twins/account.h"
 #include "twins/heroes.h"
 #include "twins/items.h"
@@ -59,8 +60,18 @@ std::string FindNegativeField(const Message& message) {
     return found;
 }
 
+// The day's kills and the seconds of hosting change too often to write a file for each, so the files may lag behind.
+void ForgetWhatMayLag(Message& record) {
+    if (auto* hosting = dynamic_cast<Pb::EnrollRefreshCS*>(&record)) hosting->clear_online_day_last_seconds();
+    auto* day = dynamic_cast<Pb::DailyCS*>(&record);
+    for (int i = day ? day->list_size() - 1 : -1; i >= 0; --i)
+        if (day->list(i).type() == int(AchieveEnum::E_KillMonster)) day->mutable_list()->DeleteSubrange(i, 1);
+}
+
 // Without the header, which each saving stamps.
-std::string FindDifference(const Message& file, const Message& game) {
+std::string FindDifference(Message& file, Message& game) {
+    ForgetWhatMayLag(file);
+    ForgetWhatMayLag(game);
     std::string differences;
     {
         google::protobuf::util::MessageDifferencer differencer;

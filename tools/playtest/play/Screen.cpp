@@ -206,7 +206,8 @@ int Screen::OrderOf(const Node& widget) {
 Node* Screen::GetBlocker() {
     for (Node* hit : Pointers::HitsAt(ScreenSize() / 2.f)) {
         const Vec2 size = PointOf(*hit, Vec2(1)) - PointOf(*hit, Vec2(0));
-        if (size.x >= ScreenSize().x - 1 && size.y >= ScreenSize().y - 1 && !hit->Get<HitFilter>()) return hit;
+        const bool covers = size.x >= ScreenSize().x - 1 && size.y >= ScreenSize().y - 1;
+        if (covers && hit->Get<Graphic>() && !hit->Get<HitFilter>()) return hit;
     }
     return nullptr;
 }

@@ -36,5 +36,5 @@ public:
     static std::string PathOf(const Node& widget);  // from its page down
     static Node* PageOf(const Node& widget);  // the node of its outermost canvas
     static int OrderOf(const Node& widget);
-    static Node* GetBlocker();  // the topmost thing that takes every finger from all behind it; null without one
+    static Node* GetBlocker();  // the topmost picture that takes every finger from all behind it; null without one
 };

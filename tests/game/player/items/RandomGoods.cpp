@@ -66,11 +66,6 @@ void GiveMaterials(N& net, int slot, const Rec<SGSkillDataOneCS>& skill) {
 }
 
 void Check(const N& net) {
-    ASSERT_GE(net.GetLastBagEquipCapacity(), 0);
-    ASSERT_GE(net.GetLastWareHouseCapacity(), 0);
-    for (const auto& stack : net.bagItemCS->array) ASSERT_GT(stack->num, 0);
-    for (const auto& entry : net.Getmblist()) ASSERT_GE(entry->chip_num, 0);
-    for (const auto& title : net.GetTitleData()) ASSERT_GE(title->exp, 0);
     for (const auto& piece : net.GetAllEquips()) {
         ASSERT_EQ(piece->use_skill.Count(), piece->equip_hole);
         ASSERT_EQ(piece->hole_color.Count(), piece->equip_hole);
