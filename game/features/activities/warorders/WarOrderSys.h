@@ -4,5 +4,6 @@
 
 class WarOrderSys : public GameOverlapSys<WarOrderSys> {
 public:
+    static void OpenSys() {}                  // PENDING(welfare)
     static bool RedPoint() { return false; }  // PENDING(welfare)
 };
