@@ -136,7 +136,7 @@ TEST_F(PlaytestTest, TheTourFindsItsWayIntoTheLastRoomAndAuditsIt) {
                 <Image name="Dot" color="#ff0000" size="30 30" at="0 -300"/>)";
         content += "</Node>";
     }
-    Tour tour({AtLevel(1)}, "", out);
+    Tour tour({AtLevel(1), "Trial"}, "", out);
     tour.prepare = [&](Playthrough&) {
         Node& page = OpenPage(content);
         const auto enter = [&page](int room) {

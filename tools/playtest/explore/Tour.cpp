@@ -84,7 +84,6 @@ bool Tour::Turn() {
 bool Tour::PassTime() {
     constexpr const char* pauses[] = {"wait 90", "away 1d"};
     if (round == int(std::size(pauses))) return false;
-    GoHome();
     Do(pauses[round++]);
     atlas.TryAgain();
     return true;
