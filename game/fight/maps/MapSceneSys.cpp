@@ -25,6 +25,7 @@ constexpr int mostTries = 3;  // the map that was asked for, and the two to fall
 void MapSceneSys::FirstEnterGame() {
     CNetSys& net = *CNetSys::Instance();
     net.FirstSetMap();
+    net.LocalSaveMapData();
     if (!net.mapCS->mapBox.empty()) net.ClearMapBoxAll();  // of a map that the last run never left
     Ask({net.GetCurMapId() ? net.GetCurMapId() : mapid, EMapLoadType::E_First, false});
 }
