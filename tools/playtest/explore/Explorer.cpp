@@ -2,7 +2,6 @@
 
 #include <ostream>
 
-#include "engine/base/Files.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/ScrollView.h"
 #include "game/core/framework/CGameRoot.h"
@@ -11,13 +10,24 @@
 namespace {
 constexpr int pressesOfALife = 1500, pressesToGetHome = 250;
 constexpr double longestWait = 90;  // seconds in which nothing can be pressed
-constexpr std::size_t stepsPrinted = 20;
+constexpr std::size_t stepsPrinted = 12;
 constexpr std::uint64_t seedsOfARun = 10000;
 
 constexpr const char* typed[] = {"7", "0", "-1", "99999999999", "Ann", "守夜人", "{0} <b>#10676 %s", "a name far too long for any field"};
 
 // The player has ended the game, which is his right.
 struct GameQuit {};
+
+// In one line; the short waits between presses and repeats of a step are left out.
+void PrintLastSteps(const std::vector<std::string>& trace, std::ostream& out) {
+    const std::string shortWait = Format("wait {0}", Session::popupSeconds);
+    std::vector<std::string> last;
+    for (auto step = trace.rbegin(); step != trace.rend() && last.size() < stepsPrinted; ++step)
+        if (*step != shortWait && (last.empty() || *step != last.back())) last.push_back(*step);
+    out << "  after:";
+    for (auto step = last.rbegin(); step != last.rend(); ++step) out << ' ' << *step << ';';
+    out << '\n';
+}
 }  // namespace
 
 std::string WithoutDigits(std::string text) {
@@ -33,12 +43,21 @@ void Explorer::BeginLife() {
     beginning.seed = beginning.seed * seedsOfARun + lives++;
     EndLife();
     play = std::make_unique<Playthrough>(beginning, out);
+    if (!exploration.traces.empty()) {
+        diary = exploration.traces / Format("level-{0}-seed-{1}.steps", beginning.level, beginning.seed);
+        play->WriteStepsTo(diary);
+    }
     play->GetGame().onFrame.Add(&listener, [this] { NotePages(); });
     atlas.LoseWay();
     pressesAtBirth = presses;
     pressesSinceHome = 0;
     play->Begin();
     if (prepare) prepare(*play);
+}
+
+void Explorer::EndLife() {
+    play.reset();
+    if (!diary.empty()) remove(std::exchange(diary, {}));
 }
 
 void Explorer::Explore(const std::function<bool()>& turn) {
@@ -65,25 +84,24 @@ void Explorer::Report(const std::string& failure) {
     out << "FAILURE: " << failure << '\n';
     if (!play) return;
     const std::vector<std::string>& trace = play->GetTrace();
-    const std::size_t first = trace.size() - std::min(trace.size(), stepsPrinted);
-    std::string all;
-    for (std::size_t i = 0; i < trace.size(); ++i) {
-        all += trace[i] + "\n";
-        if (i >= first) out << "    " << trace[i] << '\n';
-    }
-    if (exploration.traces.empty()) return;
-    const Beginning& beginning = play->GetBeginning();
-    const auto file = exploration.traces / Format("level-{0}-seed-{1}.steps", beginning.level, beginning.seed);
-    create_directories(exploration.traces);
-    if (WriteFileSafely(file, all))
-        out << Format("  all {0} steps again: playtest steps {1} {2}\n", trace.size(), file.string(), beginning.ToOptions());
+    PrintLastSteps(trace, out);
+    if (diary.empty()) return;
+    out << Format("  all {0} steps again: playtest steps {1} {2}\n", trace.size(), std::exchange(diary, {}).string(),
+                  play->GetBeginning().ToOptions());
 }
 
+// In every frame, since some pages are gone within a moment. Each start makes the systems anew.
 void Explorer::NotePages() {
     if (!CGameRoot::Instance()) return;
-    for (const Node* node : CGameRoot::GetSystem(SystemEnum::CNet)->GetNode().GetParent()->GetChildren())
-        if (const auto* system = node->Get<CGameSystem>(); system && system->HasPage())
-            pages[node->GetName()] |= system->IsSysEnter();
+    if (!root) {
+        root = CGameRoot::Instance();
+        unseen.clear();
+        for (CGameSystem* system : CGameRoot::GetSystem(SystemEnum::CNet)->GetNode().GetParent()->GetAllBelow<CGameSystem>())
+            if (system->HasPage() && !pages[system->GetNode().GetName()]) unseen.push_back(system);
+    }
+    std::erase_if(unseen, [this](const Ref<CGameSystem>& system) {
+        return system->IsSysEnter() && (pages[system->GetNode().GetName()] = true);
+    });
 }
 
 std::vector<std::string> Explorer::GetUnreachedPages() const {
@@ -119,6 +137,7 @@ const std::vector<Choice>& Explorer::Look() {
                 if (homeMove < 0) homeMove = choices.back().move;  // of the lowest page, which any other covers
                 return choices;
             }
+        SeeBusyScreen();
         Wait(pause);
     }
     const Node* blocker = Screen::GetBlocker();
@@ -126,9 +145,8 @@ const std::vector<Choice>& Explorer::Look() {
                              blocker ? " on " + Screen::PageOf(*blocker)->GetName() : ""));
 }
 
-void Explorer::Drag(const std::string& widget) {
+void Explorer::Drag(const std::string& widget, const ScrollView* list) {
     constexpr const char* ways[] = {"0 500", "0 900", "0 -700", "600 0", "-500 0", "40 60"};
-    const auto* list = Screen::Find(widget)->Get<ScrollView>();
     const int way = !list || Roll(4) == 0 ? Roll(int(std::size(ways))) : list->vertical ? Roll(3) : 3 + Roll(2);
     Do(Format("drag {0} {1}", widget, ways[way]));
 }
@@ -139,7 +157,7 @@ void Explorer::Use(const Choice& chosen, std::string_view verb) {
     atlas.Made(choice);
     ++presses;
     ++pressesSinceHome;
-    if (choice.target.kind == Target::Kind::Drag || verb == "drag") return Drag(widget);
+    if (choice.target.kind == Target::Kind::Drag || verb == "drag") return Drag(widget, choice.target.node->Get<ScrollView>());
     Do(Format(verb == "hold" ? "{0} {1} 0.6" : "{0} {1}", verb, widget));
     if (choice.target.kind != Target::Kind::Type) return;
     Do(Format("type {0}", typed[Roll(int(std::size(typed)))]));

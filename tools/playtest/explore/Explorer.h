@@ -9,6 +9,10 @@
 #include "tools/playtest/explore/Atlas.h"
 #include "tools/playtest/play/Playthrough.h"
 
+class CGameRoot;
+class CGameSystem;
+class ScrollView;
+
 struct Exploration {
     Beginning beginning;
     std::string focus;             // only pages whose name holds this word are aimed at
@@ -31,11 +35,12 @@ public:
 protected:
     // Runs turns until one answers false. Failures are printed with the steps that led to them.
     void Explore(const std::function<bool()>& turn);
-    void EndLife() { play.reset(); }
+    void EndLife();
 
     void Do(const std::string& step);
     void Wait(double seconds) { Do(Format("wait {0}", seconds)); }
     const std::vector<Choice>& Look();  // waits until something can be pressed
+    virtual void SeeBusyScreen() {}  // meanwhile
     void Use(const Choice& choice, std::string_view verb = "tap");
     const Choice& PickRarelyMade(const std::vector<Choice>& choices);
     static bool IsAtHome();  // the battle screen, with nothing over it
@@ -52,13 +57,16 @@ private:
     void BeginLife();
     void NotePages();
     void Report(const std::string& failure);
-    void Drag(const std::string& widget);
+    void Drag(const std::string& widget, const ScrollView* list);
 
     Exploration exploration;
     std::mt19937 dice;  // not the game's own, whose draws must be the same when the steps are played again
+    std::filesystem::path diary;  // of this life; it stays after a failure, and after a crash
     std::uint64_t lives = 0;
     int pressesAtBirth = 0, homeMove = -1;
     std::set<std::string> kindsOfFailure;
+    Ref<CGameRoot> root;
+    std::vector<Ref<CGameSystem>> unseen;  // its systems whose page was never entered
     Object listener;
 };
 

@@ -98,9 +98,18 @@ const std::vector<Choice>& Tour::Visit() {
     std::set<Node*> audited;
     for (const Choice& choice : choices)
         if (Node* page = Screen::PageOf(*choice.target.node); audited.insert(page).second) Audit(*page);
-    if (!views.insert(view).second || pictures.empty() || !atlas.IsInFocus(view)) return choices;
+    if (!views.insert(view).second) return choices;
     Photograph(view);
     return Look();
+}
+
+// Such as the loading page and the mask of a video, on which nothing can be pressed.
+void Tour::SeeBusyScreen() {
+    const Node* blocker = Screen::GetBlocker();
+    Node* page = blocker ? Screen::PageOf(*blocker) : nullptr;
+    if (!page || !Screen::GetTargets().empty() || !views.insert(page->GetName()).second) return;
+    Audit(*page);
+    Photograph(page->GetName());
 }
 
 void Tour::Audit(Node& page) {
@@ -116,6 +125,7 @@ void Tour::Audit(Node& page) {
 }
 
 void Tour::Photograph(const std::string& view) {
+    if (pictures.empty() || !atlas.IsInFocus(view)) return;
     const std::filesystem::path file = pictures / (Replace(view, "/", "-") + ".png");
     Do("picture " + file.string());
     if (const auto bytes = ReadFile(file))

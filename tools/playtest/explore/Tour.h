@@ -18,6 +18,7 @@ private:
     bool Turn();
     bool PassTime();
     const std::vector<Choice>& Visit();
+    void SeeBusyScreen() override;
     void Audit(Node& page);
     void Photograph(const std::string& view);
     void SaveContactSheet() const;

@@ -18,7 +18,7 @@ constexpr int killsAMinute = 25, minutesOfSavings = 240, diamondsALevel = 60;
 constexpr int recentLevels = 25;  // older finds have been used up or taken apart
 constexpr int levelsBehind = 2;   // slots and skills lag so far behind the player
 constexpr int talentPointsLeft = 2;
-constexpr int firstPetLevel = 10;
+constexpr int firstPetLevel = 10, starredPetLevel = 60;
 
 using Rows = List<Rec<ResItemData>>;
 
@@ -166,6 +166,7 @@ private:
         if (level < firstPetLevel) return;
         const Rows kinds = ItemsWhere([](const ResItemData& item) { return item.type == ItemType::E_Pet; });
         for (int i = 0; i < 2 + level / 12 && !kinds.empty(); ++i) net.AddPetByID(PickAny(kinds)->id);
+        if (level >= starredPetLevel) RaiseStars();
         const PetList pets = net.GetPets();
         if (pets.empty()) return;
         net.AddPetByID(pets[0]->pet_id);
@@ -183,12 +184,22 @@ private:
         }
     }
 
+    // With so many stars a pet of the best kinds can be refined and awakened.
+    void RaiseStars() {
+        const std::uint32_t kind = PickAny(PetRules::GetAllTopPets())->id;
+        for (int i = 0; i <= PetRules::PetStarMax; ++i) net.AddPetByID(kind);
+        const std::int64_t uid = net.GetTopPetByPetid(kind)->id;
+        for (const auto& food : net.GetStarupMaterialPet(uid))
+            if (food->pet_id == kind) net.PetStarup(uid, food->id);
+    }
+
     int CountOfGoods(const ResItemData& item) const {
         if (AppHelper::IsCoinType(item.id) || item.id == AppHelper::exp_stone) return 0;
         if (item.tab.equip_stage > net.GetMainMapStage()) return 0;
         if (item.sub_type == ItemType::E_MonsterChip)
             return Random::Range(0, 200) < 20 + level ? Random::Range(1, 40) : 0;
         if (item.sub_type == ItemType::E_SelectPackage) return 2;
+        if (item.type == ItemType::E_ItemPackage) return Random::Range(0, 3) == 0 ? Random::Range(1, 4) : 0;
         if (item.type == ItemType::E_Map) return IsRecent(int(item.tab.level)) ? Random::Range(2, 8) : 0;
         return item.type == ItemType::E_Item ? Random::Range(level, 4 * level) : 0;
     }

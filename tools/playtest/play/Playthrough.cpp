@@ -60,8 +60,15 @@ void Playthrough::Begin() {
     Check();
 }
 
+void Playthrough::WriteStepsTo(const std::filesystem::path& file) {
+    create_directories(file.parent_path());
+    diary.open(file);
+    diary << "# " << beginning.ToOptions() << std::endl;
+}
+
 void Playthrough::Do(const std::string& step) {
     trace.push_back(step);
+    if (diary.is_open()) diary << step << std::endl;
     if (step.starts_with("away")) CheckSave();
     try {
         steps->Play(step);

@@ -6,6 +6,7 @@
 //     Playthrough play({.setup = {.package = "build/content"}, .level = 30}, std::cout);
 //     play.Begin();
 //     play.Do("press Button_Bag");
+#include <fstream>
 #include <optional>
 
 #include "tools/playtest/play/Holdings.h"
@@ -32,6 +33,7 @@ public:
     void Do(const std::string& step);
     void CheckSave();  // the files hold what the game does; also done before each restart
 
+    void WriteStepsTo(const std::filesystem::path& file);  // each before it is played
     const Beginning& GetBeginning() const { return beginning; }
     Session& GetGame() { return *game; }
     const std::vector<std::string>& GetTrace() const { return trace; }
@@ -44,6 +46,7 @@ private:
     LogWatch log;
     std::optional<Session> game;
     std::optional<Steps> steps;
+    std::ofstream diary;
     Pieces pieces;
     std::vector<std::string> trace;
 };
