@@ -1,8 +1,17 @@
 #pragma once
-// The home page: area modes and the tower.
-#include "game/core/framework/GameSys.h"
+// The picture of the places beside the road, from which the play modes are reached.
+#include "game/core/resources/PageSys.h"
 
-class HomeSys : public GameSys<HomeSys> {
+class UIHomeView;
+
+class HomeSys : public PageSys<HomeSys, UIHomeView> {
 public:
-    static void OpenHome() {}  // PENDING(modes)
+    HomeSys();
+    ~HomeSys() override;
+    static void Describe(Class<HomeSys>& c);
+    static void OpenHome() { CGameRoot::SwitchStateSington(SystemEnum::Home); }
+
+protected:
+    void BindFunc() override;
+    void Draw() override;
 };

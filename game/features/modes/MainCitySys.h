@@ -1,8 +1,36 @@
 #pragma once
-// The main city.
-#include "game/core/framework/GameSys.h"
+// The page over the town: the player's level and money, the buttons at the sides, and a sign over each of the people,
+// who open their pages when they are tapped. MainCityController has the town itself.
+#include "game/core/resources/PageSys.h"
 
-class MainCitySys : public GameSys<MainCitySys> {
+class UIMainCityView;
+
+class MainCitySys : public PageSys<MainCitySys, UIMainCityView> {
 public:
-    static void OpenMainCity() {}  // PENDING(modes)
+    MainCitySys();
+    ~MainCitySys() override;
+    static void Describe(Class<MainCitySys>& c);
+    static void OpenMainCity() { CGameRoot::SwitchStateSington(SystemEnum::MainCity); }
+    void UpdateRedNode();
+
+    void LateFrame() override;
+
+protected:
+    void SysInit() override;
+    void SysEnter() override;
+    void AddListener() override;
+    void BindFunc() override;
+    void Draw() override;
+    void SysUpdate() override;
+    void SysUpdateOne() override;
+    void SysLeave() override;
+
+private:
+    void DrawPlayer();
+    void UpdateAutoUI();
+    void HideMap();
+    void TapTown(Vec2 point);
+
+    int interTime = 0;        // seconds since the red dots were worked out
+    bool wasCovered = false;  // by another page, in the last step
 };

@@ -1,6 +1,5 @@
 #include "game/features/modes/MainGamePageSys.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/features/activities/PartySys.h"
 #include "game/features/activities/events/FestivalSys.h"
 #include "game/features/activities/events/NewbieSys.h"
@@ -26,14 +25,7 @@ namespace {
 using View = UIMainGamePageView;
 constexpr std::uint32_t homeFunction = 1001, roleFunction = 1002, skillFunction = 1003, townFunction = 1004,
                         bagFunction = 1006;
-constexpr std::uint32_t townMusic = 11300205;
 constexpr int weaponSlot = 6;
-
-void OpenTown() {
-    MainCitySys::OpenMainCity();
-    AudioMgr::PlayBgAudio(townMusic);
-    AudioMgr::TurnOnAudio(false);
-}
 
 struct Tab {
     SystemEnum state;
@@ -49,7 +41,7 @@ constexpr Tab tabs[] = {
      [] { SkillSys::OpenSys(weaponSlot); }},
     {SystemEnum::Battle, &View::Button_Battle, &View::ui_battlefx, 0, nullptr},
     {SystemEnum::Bag, &View::Button_Bag, &View::ui_bagfx, bagFunction, nullptr},
-    {SystemEnum::MainCity, &View::Button_Fourt, &View::ui_fourtfx, townFunction, OpenTown},
+    {SystemEnum::MainCity, &View::Button_Fourt, &View::ui_fourtfx, townFunction, MainCitySys::OpenMainCity},
 };
 
 struct GuidePress {

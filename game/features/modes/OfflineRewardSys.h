@@ -1,8 +1,34 @@
 #pragma once
-// What was earned while the game was closed.
-#include "game/core/framework/GameSys.h"
+// The page that pays for the time away. What it pays is worked out by OfflineRewards; this page keeps the package that
+// it shows, so that exactly this one is taken, once in an opening.
+#include "game/core/resources/PageSys.h"
+#include "game/core/types/SGReward.h"
 
-class OfflineRewardSys : public GameOverlapSys<OfflineRewardSys> {
+class UIOfflineRewardView;
+struct MapEccectItem;
+
+class OfflineRewardSys : public OverlapPageSys<OfflineRewardSys, UIOfflineRewardView> {
 public:
-    static void OpenOfflineSys(bool withMapList) {}  // PENDING(modes)
+    OfflineRewardSys();
+    ~OfflineRewardSys() override;
+    static void Describe(Class<OfflineRewardSys>& c);
+    static void OpenOfflineSys(bool withMapList);  // true goes on to the list of maps, to show a new record
+    void TakeRewards();
+
+protected:
+    void SysEnter() override;
+    void AddListener() override;
+    void BindFunc() override;
+    void Draw() override;
+
+private:
+    void UpdatePanel();
+    void DrawMap(const MapEccectItem& map);
+    void DrawTime();
+    void RaiseLimit();
+    void TakeWithBonus();
+    Routine OpenMapListSoon();
+
+    List<SGReward> package;
+    bool takeReward = false;  // in this opening
 };

@@ -1,0 +1,112 @@
+#include "game/features/modes/Area.h"
+
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Maps.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/fight/maps/MapSceneSys.h"
+#include "game/player/AccountMag.h"
+#include "game/player/CNetSys.h"
+#include "game/player/platform/AnalyticsMgr.h"
+
+namespace {
+constexpr int levelsInStage = 3, levelsWithoutStages = 5;
+constexpr std::uint32_t ticketsApart = 1000;  // ids, from one stage to the next
+constexpr int noTicketText = 10059, hereAlreadyText = 10070, notThatFarText = 100170;
+
+constexpr AreaSettings areas[] = {
+    {SystemEnum::DremwickArea, AppHelper::PlayMud_GuJi, 2000, "DremwickAreaStage", "DremwickAreaLevel",
+     AnalyticsMgr::OnDremwickAreaEvent, "Ruins"},
+    {SystemEnum::SkarnowArea, AppHelper::PlayMud_Miwang, 2100, "SkarnowAreaStage", "SkarnowAreaLevel",
+     AnalyticsMgr::OnSkarnowAreaEvent, "Tower"},
+    {SystemEnum::GodArea, AppHelper::PlayMud_ShenQi, 2200, "GodAreaStage", "GodAreaLevel", AnalyticsMgr::OnGodAreaEvent,
+     "Monument"},
+    {SystemEnum::AncientTree, AppHelper::AncientTree, 2000, nullptr, "AncientTreeLevel",
+     AnalyticsMgr::OnAncientTreeEvent, "Tree"},
+};
+
+const AreaSettings& SettingsOf(SystemEnum system) {
+    const auto found = std::ranges::find(areas, system, &AreaSettings::system);
+    if (found == std::end(areas)) throw Error("this system is no area");
+    return *found;
+}
+
+int Store(const char* key, int value) {
+    SGPrefs::SetInt(key, value);
+    return value;
+}
+}  // namespace
+
+std::string MapDifficultyData::difficultyName() const { return GameItemHelper::GetMapDifficultyName(mapType); }
+std::uint32_t MapDifficultyData::icon() const { return GameItemHelper::GetMapDifficultyIcon(mapType); }
+
+bool MapDifficultyData::FuncOpen(std::uint32_t base) const {
+    return !GameItemHelper::CheckFuncUnlock(base + std::uint32_t(mapType));
+}
+
+void MapDifficultyData::ShowMsg(std::uint32_t base) const {
+    MessageTipSys::ShowMessage(GameItemHelper::GetFuncUnlockTip(base + std::uint32_t(mapType)));
+}
+
+Area::Area(SystemEnum system) : settings(SettingsOf(system)) {}
+
+Rec<ResPlayData> Area::GetPlayRow() const { return GetRecordById<ResPlayData>(settings.playRow); }
+int Area::CountLevels() const { return HasStages() ? levelsInStage : levelsWithoutStages; }
+int Area::GetFirstLevel() const { return (selectStage() - 1) * levelsInStage + 1; }
+
+int Area::selectStage() const {
+    if (!HasStages()) return 1;
+    const int stage = SGPrefs::GetInt(settings.stageKey, 1);
+    return stage >= 1 && stage <= stageCount ? stage : Store(settings.stageKey, 1);
+}
+
+int Area::selectLevel() const {
+    const int level = SGPrefs::GetInt(settings.levelKey, 1), first = GetFirstLevel();
+    return level >= first && level < first + CountLevels() && Find(level) ? level : Store(settings.levelKey, first);
+}
+
+List<MapDifficultyData> Area::GetLevels() const {
+    List<MapDifficultyData> levels;
+    for (int place = 0; place < CountLevels(); ++place) levels.Add({GetFirstLevel() + place});
+    return levels;
+}
+
+// With stages a degree names its level, and the last that does counts; without, its place in the row does.
+std::optional<RewardAndWords> Area::Find(int level) const {
+    const Rec<ResPlayData> row = GetPlayRow();
+    for (int place = row ? row->degree.Count() : 0; place > 0; --place) {
+        const ResDegreeData& degree = row->degree[std::size_t(place - 1)];
+        if ((HasStages() ? int(degree.data.degree) : place) != level) continue;
+        if (RewardAndWords found(degree); found.mapData) return found;
+    }
+    return {};
+}
+
+std::uint32_t Area::GetTicket() const {
+    const Rec<ResPlayData> row = GetPlayRow();
+    return row ? row->ticket.id + ticketsApart * std::uint32_t(selectStage() - 1) : 0;
+}
+
+void Area::ChooseLevel(int level) {
+    if (const MapDifficultyData cell{level}; cell.FuncOpen(settings.unlockBase))
+        return cell.ShowMsg(settings.unlockBase);
+    Store(settings.levelKey, level);
+}
+
+void Area::TurnStage(int step) {
+    const int stage = selectStage() + step;
+    if (!HasStages() || stage < 1 || stage > stageCount) return;
+    if (step > 0 && stage > CNetSys::Instance()->GetMainMapStage()) return MessageTipSys::ShowMessage(notThatFarText);
+    Store(settings.stageKey, stage);
+    Store(settings.levelKey, GetFirstLevel());
+}
+
+void Area::Enter() {
+    const std::optional<RewardAndWords> level = GetSelected();
+    if (!level) return;
+    if (level->mapId == MapSceneSys::Instance()->mapid) return MessageTipSys::ShowMessage(hereAlreadyText);
+    if (!PayTickets(GetTicket(), int(GetPlayRow()->ticket.count), noTicketText)) return;
+    settings.report(AccountMag::Instance()->Level(), level->mapData->name());
+    EnterPlayMap(level->mapId, level->affixs);
+}

@@ -1,0 +1,205 @@
+#include "game/features/modes/MainCitySys.h"
+
+#include "engine/device/Device.h"
+#include "engine/device/Settings.h"
+#include "game/core/resources/AudioMgr.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/widgets/DragControllers.h"
+#include "game/features/account/NoticeSys.h"
+#include "game/features/activities/PartySys.h"
+#include "game/features/activities/WarOrderSys.h"
+#include "game/features/battle/UIBattleSys.h"
+#include "game/features/common/BuiltPages.h"
+#include "game/features/common/FoldOutColumn.h"
+#include "game/features/common/Gate.h"
+#include "game/features/common/MonthCardFrame.h"
+#include "game/features/items/EquipBookSys.h"
+#include "game/features/items/SkillBookSys.h"
+#include "game/features/items/UIMonsterBookSys.h"
+#include "game/features/modes/MainCityController.h"
+#include "game/features/pets/PetSys.h"
+#include "game/features/shop/ActivityRechargeSys.h"
+#include "game/features/shop/DealSys.h"
+#include "game/fight/maps/BattleBarSys.h"
+#include "game/fight/maps/MapSceneSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/platform/RemoteSetControl.h"
+#include "views/uimaincity/UIMainCity.h"
+
+namespace {
+using S = SystemEnum;
+constexpr std::uint32_t eventFunction = 1015, skinFunction = 1023, petFunction = 1024, alwaysOpen = 0;
+constexpr std::uint32_t townMusic = 11300205;
+constexpr const char* communitySetting = "community.page";
+constexpr int levelText = 10580, notYetText = 803370;
+constexpr int redDotSeconds = 5;
+constexpr float signHeight = 2.15f;  // above the ground
+
+template <S system>
+void Overlay() {
+    CGameRoot::OverlapState(system);
+}
+
+struct Person {
+    const char* name;  // in the town, and of his sign on the page
+    S page;            // None: he has none
+    void (*open)();
+    bool (*red)() = nullptr;
+    std::uint32_t function = alwaysOpen;
+};
+constexpr Person people[] = {
+    {"SkillMaster", S::SkillBook, Overlay<S::SkillBook>, SkillBookSys::SkillBookRedNode},
+    {"GuideMaster", S::None, [] { MessageTipSys::ShowMessage(notYetText); }},
+    {"ShopMaster", S::Shop, Overlay<S::Shop>},
+    {"PetMaster", S::Pet, [] { PetSys::OpenSys(true); }, PetSys::Red, petFunction},
+    {"JewelMaster", S::Smelt, Overlay<S::Smelt>},
+    {"TravelMaster", S::Deal, [] { DealSys::OpenDealWin(); }},
+    {"MonsterMaster", S::MonsterBook, Overlay<S::MonsterBook>, UIMonsterBookSys::CheckRed},
+    {"WeaponMaster", S::EquipBook, Overlay<S::EquipBook>, EquipBookSys::EquipBookRedNode},
+    {"SkinMaster", S::ChooseSkin, Overlay<S::ChooseSkin>, nullptr, skinFunction},
+};
+
+void Visit(const Person& person) {
+    if (!Gate::Pass(person.function)) return;
+    person.page == S::None ? person.open() : WhenBuilt(person.page, person.open)();
+}
+
+bool Covers(const Node& sign, Vec2 point) {
+    const Rect& rect = *sign.GetRect();
+    Vec2 local;
+    return sign.IsShown() && rect.FromScreen(point, local) && std::abs(local.x) <= rect.GetWidth() / 2 &&
+           std::abs(local.y) <= rect.GetHeight() / 2;
+}
+
+MainCityController& Town() { return *MainCityController::Instance(); }
+}  // namespace
+
+DESCRIBED(MainCitySys);
+
+MainCitySys::MainCitySys() = default;
+MainCitySys::~MainCitySys() = default;
+
+void MainCitySys::Describe(Class<MainCitySys>& c) {
+    c.base<CGameSystem>().function("OpenMainCity", &OpenMainCity).method("UpdateRedNode", &MainCitySys::UpdateRedNode);
+}
+
+void MainCitySys::SysInit() { GetNode().GetOrAdd<MainCityController>(); }
+
+void MainCitySys::SysEnter() {
+    Town().OpenOrClosePanel(true);
+    HideMap();
+    AudioMgr::PlayBgAudio(townMusic);
+    AudioMgr::TurnOnAudio(false);  // the fight is not to be heard
+    interTime = 0;
+    Page::SysEnter();
+}
+
+void MainCitySys::HideMap() {
+    UIBattleSys::SetmapFog(false);
+    BattleBarSys::Instance()->OpenOrClosePanel(false);
+    Town().SetAmbientLight();
+}
+
+void MainCitySys::AddListener() {
+    using Notice = Pb::CNetMsgID;
+    for (const Notice notice : {Notice::E_UpdateExp, Notice::E_UpdateLevel, Notice::E_UpdateVIP})
+        scope.Listen(notice, [this] { DrawPlayer(); });
+    scope.Listen(Notice::E_UpdateLevel, [this] { UpdateAutoUI(); });
+    scope.Listen(GameMsgID::E_EnterMap, [this] { HideMap(); });
+    scope.Listen(GameMsgID::E_UpdateMainMap, [this] { Draw(); });
+    scope.Listen(GameMsgID::E_Language_Set, [this] { Draw(); });
+    scope.Listen(CtrlUI->RightBtns->onFolded, [this] { UpdateAutoUI(); });
+}
+
+void MainCitySys::BindFunc() {
+    const UIMainCityView& v = *CtrlUI;
+    const auto openNotice = [] { NoticeSys::OpenNoticePage(RemoteSetControl::Instance()->GetNotice(), false); };
+    const ClickSound click = ClickSound::Button;
+    Bind({{v.DragImg, ClickSound::None, [this] { TapTown(UIEventListener::Get(CtrlUI->DragImg)->clickPos); }},
+          {v.TapBtn, click, [] { Device::OpenAddress(Settings::Text(communitySetting)); }},
+          {v.SettingBtn, click, WhenBuilt(S::Setting, [] { CGameRoot::SwitchOverLapState(S::Setting); })},
+          {v.NoticeBtn, click, WhenBuilt(S::Notice, openNotice)},
+          {v.BtnNewActivity, click, WhenBuilt(S::Party, [] { PartySys::OpenSys(false); })},
+          {v.BtnHotActivity, click, WhenBuilt(S::Party, [] { PartySys::OpenSys(true); })},
+          {v.BtnFightLing, click, WhenBuilt(S::WarOrder, Overlay<S::WarOrder>)},
+          {v.BtnRechargeActivity, click, WhenBuilt(S::ActivityRecharge, Overlay<S::ActivityRecharge>)}});
+    v.DragImg->Get<CameraDragController>()->m_cTrans = Town().cameraPovit;
+}
+
+void MainCitySys::Draw() {
+    CtrlUI->TapBtn->Show(!Settings::Text(communitySetting).empty());
+    for (const Person& person : people)
+        CtrlUI->Signs->Find(person.name)
+            ->Find("Lock")
+            ->Show(person.function != alwaysOpen && !GameItemHelper::CheckFuncUnlock(person.function));
+    DrawPlayer();
+    UpdateRedNode();
+    UpdateAutoUI();
+}
+
+void MainCitySys::DrawPlayer() {
+    const CNetSys& net = *CNetSys::Instance();
+    CtrlUI->ImageSliderExp->SetFill(net.GetExpMax() ? float(double(net.GetExp()) / double(net.GetExpMax())) : 0);
+    CtrlUI->LevelText->SetText(PageText(levelText, net.GetLevel()));
+    ShowMonthCardFrame(*CtrlUI->MonthCard);
+}
+
+void MainCitySys::UpdateAutoUI() {
+    const bool events = GameItemHelper::CheckFuncUnlock(eventFunction);
+    const bool offers = events && CtrlUI->RightBtns->IsOpen() &&
+                        int(CNetSys::Instance()->GetLevel()) >= RemoteSetControl::Instance()->CodeONSet;
+    CtrlUI->BtnNewActivity->Show(events);
+    CtrlUI->BtnHotActivity->Show(events);
+    CtrlUI->BtnFightLing->Show(offers);
+    CtrlUI->BtnRechargeActivity->Show(offers);
+    CtrlUI->RightBtns->Fit();
+}
+
+void MainCitySys::UpdateRedNode() {
+    if (!CtrlUI) return;
+    SkillBookSys::UpdateSkillBookRedNode();
+    EquipBookSys::UpdateEquipBookRedNode();
+    for (const Person& person : people) CtrlUI->Signs->Find(person.name)->Find("Red")->Show(person.red && person.red());
+    CtrlUI->ActivityRed->Show(PartySys::RedNewNode());
+    CtrlUI->HotActivityRed->Show(PartySys::RedHotNode());
+    CtrlUI->FightLingRed->Show(WarOrderSys::RedPoint());
+    CtrlUI->RechargeActivityRed->Show(ActivityRechargeSys::RedPoint());
+}
+
+// A sign stands for its person, and lies before all of them.
+void MainCitySys::TapTown(Vec2 point) {
+    if (!Town().receiveRay) return;
+    std::string name = Town().FindPerson(point);
+    for (const Node* sign : CtrlUI->Signs->GetChildren())
+        if (Covers(*sign, point)) name = sign->GetName();
+    for (const Person& person : people)
+        if (name == person.name) return Visit(person);
+}
+
+void MainCitySys::LateFrame() {
+    if (!CtrlUI) return;
+    for (Node* sign : CtrlUI->Signs->GetChildren()) {
+        const std::optional<Vec2> point = Town().FindOnScreen(sign->GetName(), signHeight);
+        sign->Show(point.has_value());
+        if (Vec2 place; point && CtrlUI->Signs->GetRect()->FromScreen(*point, place))
+            sign->GetRect()->SetAnchoredPosition(glm::round(place));
+    }
+}
+
+// What was done on a page shows in the dots as soon as that closes.
+void MainCitySys::SysUpdate() {
+    if (std::exchange(wasCovered, CGameRoot::IsOverSysOn()) && !wasCovered) UpdateRedNode();
+}
+
+void MainCitySys::SysUpdateOne() {
+    if (CGameRoot::IsOverSysOn() || ++interTime < redDotSeconds) return;
+    interTime = 0;
+    UpdateRedNode();
+}
+
+void MainCitySys::SysLeave() {
+    Page::SysLeave();
+    Town().OpenOrClosePanel(false);
+    BattleBarSys::Instance()->OpenOrClosePanel(true);
+    MapSceneSys::Instance()->PlaySceneMusic();
+}
