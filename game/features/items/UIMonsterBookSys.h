@@ -2,4 +2,7 @@
 // The monster book.
 #include "game/core/framework/GameSys.h"
 
-class UIMonsterBookSys : public GameSys<UIMonsterBookSys> {};
+class UIMonsterBookSys : public GameSys<UIMonsterBookSys> {
+public:
+    static bool CheckRed() { return false; }  // PENDING(crafting)
+};

@@ -4,9 +4,9 @@
 #include "game/features/common/BuiltPages.h"
 #include "game/features/common/RewardRow.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/hosting/HomeHostWinSys.h"
 #include "game/features/items/ItemCells.h"
-#include "game/features/modes/Area.h"
-#include "game/features/modes/HomeHostWinSys.h"
+#include "game/features/modes/PlayArea.h"
 #include "game/player/CNetSys.h"
 #include "views/uihome/UIAreaCell.h"
 #include "views/uihome/UIAreaPage.h"
@@ -20,12 +20,13 @@ class AreaPanel {
 public:
     AreaPanel(SystemEnum system, UIAreaPageView& view) : area(system), view(view) {
         const auto close = [system] { CGameRoot::CloseOverlapState(system); };
-        buttons.Bind({{view.CloseBG, ClickSound::Close, close},
-                      {view.CloseBtn, ClickSound::Close, close},
-                      {view.BtnOpen, ClickSound::Button, [this] { Area(area).Enter(); }},  // entering ends this panel
-                      {view.BtnTuoGuan, ClickSound::Button, WhenBuilt(SystemEnum::HomeHostWin, [this] { Host(); })},
-                      {view.LeftArrow, ClickSound::Button, [this] { TurnStage(-1); }},
-                      {view.RightArrow, ClickSound::Button, [this] { TurnStage(1); }}});
+        buttons.Bind(
+            {{view.CloseBG, ClickSound::Close, close},
+             {view.CloseBtn, ClickSound::Close, close},
+             {view.BtnOpen, ClickSound::Button, [this] { PlayArea(area).Enter(); }},  // entering ends this panel
+             {view.BtnTuoGuan, ClickSound::Button, WhenBuilt(SystemEnum::HomeHostWin, [this] { Host(); })},
+             {view.LeftArrow, ClickSound::Button, [this] { TurnStage(-1); }},
+             {view.RightArrow, ClickSound::Button, [this] { TurnStage(1); }}});
         scope.Listen(GameMsgID::E_Language_Set, [this] { Draw(); });
         scope.Listen(GameMsgID::E_UpdateMainMap, [this] { Draw(); });
         scope.Listen(Pb::CNetMsgID::E_UpdateBagItem, [this] { DrawTicket(); });
@@ -106,7 +107,7 @@ private:
         if (const auto level = area.GetSelected()) HomeHostWinSys::OpenMapHostWin(area.GetTicket(), *level);
     }
 
-    Area area;
+    PlayArea area;
     UIAreaPageView& view;
     BoundButtons buttons;
     Scope scope;
@@ -134,9 +135,9 @@ void AreaSys<Self, id>::SysLeave() {
     PageSys<Self, UIAreaPageView>::SysLeave();
 }
 
-#define AREA(System, open)                                                                          \
-    System::System() = default;                                                                     \
-    System::~System() = default;                                                                    \
+#define AREA(System, open)                                                                            \
+    System::System() = default;                                                                       \
+    System::~System() = default;                                                                      \
     void System::Describe(Class<System>& c) { c.base<CGameSystem>().function(#open, &System::open); } \
     DESCRIBED(System)
 

@@ -1,5 +1,6 @@
 #include "game/features/modes/EndLessAreaSys.h"
 
+#include "game/core/framework/CUility.h"
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/resources/MessageTipSys.h"

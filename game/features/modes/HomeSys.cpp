@@ -23,7 +23,7 @@ constexpr struct {
     std::uint32_t function;
     void (*open)();
     ClickSound sound = ClickSound::Button;
-} places[] = {
+} entries[] = {
     {&View::ShiLuoGuJi, ruinsFunction, DremwickAreaSys::OpenDremwickArea},
     {&View::WuJinSkarnow, towerFunction, SkarnowAreaSys::OpenSkarnowArea},
     {&View::ShenQiZhiBei, monumentFunction, GodAreaSys::OpenArea},
@@ -44,7 +44,7 @@ HomeSys::~HomeSys() = default;
 void HomeSys::Describe(Class<HomeSys>& c) { c.base<CGameSystem>().function("OpenHome", &OpenHome); }
 
 void HomeSys::BindFunc() {
-    for (const auto& place : places)
+    for (const auto& place : entries)
         Bind({Gate::Row((*CtrlUI).*place.button, place.sound, place.function, place.open)});
 }
 

@@ -7,12 +7,13 @@
 #include "game/core/widgets/DragControllers.h"
 #include "game/features/account/NoticeSys.h"
 #include "game/features/activities/PartySys.h"
-#include "game/features/activities/WarOrderSys.h"
+#include "game/features/activities/warorders/WarOrderSys.h"
 #include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/BuiltPages.h"
 #include "game/features/common/FoldOutColumn.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/MonthCardFrame.h"
+#include "game/features/hero/ChooseRoleSkinSys.h"
 #include "game/features/items/EquipBookSys.h"
 #include "game/features/items/SkillBookSys.h"
 #include "game/features/items/UIMonsterBookSys.h"
@@ -56,7 +57,7 @@ constexpr Person people[] = {
     {"TravelMaster", S::Deal, [] { DealSys::OpenDealWin(); }},
     {"MonsterMaster", S::MonsterBook, Overlay<S::MonsterBook>, UIMonsterBookSys::CheckRed},
     {"WeaponMaster", S::EquipBook, Overlay<S::EquipBook>, EquipBookSys::EquipBookRedNode},
-    {"SkinMaster", S::ChooseSkin, Overlay<S::ChooseSkin>, nullptr, skinFunction},
+    {"SkinMaster", S::ChooseSkin, [] { ChooseRoleSkinSys::OpenSys(); }, nullptr, skinFunction},
 };
 
 void Visit(const Person& person) {
@@ -119,9 +120,9 @@ void MainCitySys::BindFunc() {
           {v.TapBtn, click, [] { Device::OpenAddress(Settings::Text(communitySetting)); }},
           {v.SettingBtn, click, WhenBuilt(S::Setting, [] { CGameRoot::SwitchOverLapState(S::Setting); })},
           {v.NoticeBtn, click, WhenBuilt(S::Notice, openNotice)},
-          {v.BtnNewActivity, click, WhenBuilt(S::Party, [] { PartySys::OpenSys(false); })},
-          {v.BtnHotActivity, click, WhenBuilt(S::Party, [] { PartySys::OpenSys(true); })},
-          {v.BtnFightLing, click, WhenBuilt(S::WarOrder, Overlay<S::WarOrder>)},
+          {v.BtnNewActivity, click, WhenBuilt(S::Party, [] { PartySys::OpenSys(PartyType::NewerParty); })},
+          {v.BtnHotActivity, click, WhenBuilt(S::Party, [] { PartySys::OpenSys(PartyType::HotParty); })},
+          {v.BtnFightLing, click, WhenBuilt(S::WarOrder, [] { WarOrderSys::OpenSys(); })},
           {v.BtnRechargeActivity, click, WhenBuilt(S::ActivityRecharge, Overlay<S::ActivityRecharge>)}});
     v.DragImg->Get<CameraDragController>()->m_cTrans = Town().cameraPovit;
 }

@@ -1,5 +1,6 @@
 #include "game/features/modes/OfflineRewardSys.h"
 
+#include "game/core/framework/CUility.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Maps.h"
 #include "game/features/common/BuiltPages.h"

@@ -27,10 +27,10 @@ struct MapDifficultyData {
     void ShowMsg(std::uint32_t base) const;   // says what opens it
 };
 
-class Area {
+class PlayArea {
 public:
     static constexpr int stageCount = 3;
-    explicit Area(SystemEnum system);
+    explicit PlayArea(SystemEnum system);
 
     bool HasStages() const { return settings.stageKey; }
     Rec<ResPlayData> GetPlayRow() const;

@@ -1,5 +1,6 @@
-#include "game/features/modes/Area.h"
+#include "game/features/modes/PlayArea.h"
 
+#include "game/core/records/SGPrefs.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
@@ -49,31 +50,31 @@ void MapDifficultyData::ShowMsg(std::uint32_t base) const {
     MessageTipSys::ShowMessage(GameItemHelper::GetFuncUnlockTip(base + std::uint32_t(mapType)));
 }
 
-Area::Area(SystemEnum system) : settings(SettingsOf(system)) {}
+PlayArea::PlayArea(SystemEnum system) : settings(SettingsOf(system)) {}
 
-Rec<ResPlayData> Area::GetPlayRow() const { return GetRecordById<ResPlayData>(settings.playRow); }
-int Area::CountLevels() const { return HasStages() ? levelsInStage : levelsWithoutStages; }
-int Area::GetFirstLevel() const { return (selectStage() - 1) * levelsInStage + 1; }
+Rec<ResPlayData> PlayArea::GetPlayRow() const { return GetRecordById<ResPlayData>(settings.playRow); }
+int PlayArea::CountLevels() const { return HasStages() ? levelsInStage : levelsWithoutStages; }
+int PlayArea::GetFirstLevel() const { return (selectStage() - 1) * levelsInStage + 1; }
 
-int Area::selectStage() const {
+int PlayArea::selectStage() const {
     if (!HasStages()) return 1;
     const int stage = SGPrefs::GetInt(settings.stageKey, 1);
     return stage >= 1 && stage <= stageCount ? stage : Store(settings.stageKey, 1);
 }
 
-int Area::selectLevel() const {
+int PlayArea::selectLevel() const {
     const int level = SGPrefs::GetInt(settings.levelKey, 1), first = GetFirstLevel();
     return level >= first && level < first + CountLevels() && Find(level) ? level : Store(settings.levelKey, first);
 }
 
-List<MapDifficultyData> Area::GetLevels() const {
+List<MapDifficultyData> PlayArea::GetLevels() const {
     List<MapDifficultyData> levels;
     for (int place = 0; place < CountLevels(); ++place) levels.Add({GetFirstLevel() + place});
     return levels;
 }
 
 // With stages a degree names its level, and the last that does counts; without, its place in the row does.
-std::optional<RewardAndWords> Area::Find(int level) const {
+std::optional<RewardAndWords> PlayArea::Find(int level) const {
     const Rec<ResPlayData> row = GetPlayRow();
     for (int place = row ? row->degree.Count() : 0; place > 0; --place) {
         const ResDegreeData& degree = row->degree[std::size_t(place - 1)];
@@ -83,18 +84,18 @@ std::optional<RewardAndWords> Area::Find(int level) const {
     return {};
 }
 
-std::uint32_t Area::GetTicket() const {
+std::uint32_t PlayArea::GetTicket() const {
     const Rec<ResPlayData> row = GetPlayRow();
     return row ? row->ticket.id + ticketsApart * std::uint32_t(selectStage() - 1) : 0;
 }
 
-void Area::ChooseLevel(int level) {
+void PlayArea::ChooseLevel(int level) {
     if (const MapDifficultyData cell{level}; cell.FuncOpen(settings.unlockBase))
         return cell.ShowMsg(settings.unlockBase);
     Store(settings.levelKey, level);
 }
 
-void Area::TurnStage(int step) {
+void PlayArea::TurnStage(int step) {
     const int stage = selectStage() + step;
     if (!HasStages() || stage < 1 || stage > stageCount) return;
     if (step > 0 && stage > CNetSys::Instance()->GetMainMapStage()) return MessageTipSys::ShowMessage(notThatFarText);
@@ -102,7 +103,7 @@ void Area::TurnStage(int step) {
     Store(settings.levelKey, GetFirstLevel());
 }
 
-void Area::Enter() {
+void PlayArea::Enter() {
     const std::optional<RewardAndWords> level = GetSelected();
     if (!level) return;
     if (level->mapId == MapSceneSys::Instance()->mapid) return MessageTipSys::ShowMessage(hereAlreadyText);

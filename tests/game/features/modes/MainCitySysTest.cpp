@@ -1,0 +1,82 @@
+#include "game/features/common/BuiltPages.h"
+#include "game/features/modes/MainCityController.h"
+#include "game/fight/display/CameraMotion.h"
+#include "tests/game/features/modes/ModesTest.h"
+
+namespace {
+class MainCitySysTest : public ModesTest {
+protected:
+    static MainCityController& Town() { return *MainCityController::Instance(); }
+    void TapPerson(const char* name, float height = 1) {
+        RunSeconds(0.3);
+        const Vec2 point = Town().FindOnScreen(name, height).value();
+        Window::Push({.kind = InputEvent::Kind::Press, .position = point});
+        RunFrame();
+        Release(point);
+    }
+};
+}  // namespace
+
+TEST_F(MainCitySysTest, EachOfThePeopleOpensHisPage) {
+    using S = SystemEnum;
+    const std::pair<const char*, S> people[] = {
+        {"SkillMaster", S::SkillBook}, {"ShopMaster", S::Shop},           {"PetMaster", S::Pet},
+        {"JewelMaster", S::Smelt},     {"MonsterMaster", S::MonsterBook}, {"TravelMaster", S::Deal},
+        {"SkinMaster", S::ChooseSkin}, {"WeaponMaster", S::EquipBook}};
+    Launch(30);
+    Tap("Button_Fourt");
+    Picture("town");
+    Picture("town-tall", 1624);
+    for (const auto& [name, system] : people)
+        for (const float height : {1.0f, 2.15f}) {  // himself, and his sign
+            CGameRoot::SwitchStateSington(S::MainCity);
+            TapPerson(name, height);
+            EXPECT_TRUE(IsBuilt(system) ? IsOpen(system) : WasTold(100900)) << name << " at " << height;
+        }
+}
+
+TEST_F(MainCitySysTest, OnlyATapOnTheTownItselfCounts) {
+    Launch(5);
+    Tap("Button_Fourt");
+    TapPerson("PetMaster");
+    EXPECT_TRUE(WasTold(400104));
+    CGameRoot::OverlapState(SystemEnum::BossArea);
+    TapPerson("GuideMaster");
+    EXPECT_FALSE(WasTold(803370));
+    CGameRoot::CloseAllOverlapState();
+
+    const Vec2 before = Town().FindOnScreen("GuideMaster", 1).value();
+    Aim("DragImg");
+    Drag("", {120, 0});
+    EXPECT_GT(glm::distance(Town().FindOnScreen("GuideMaster", 1).value(), before), 10);
+    EXPECT_TRUE(tips.empty());
+    TapPerson("GuideMaster");
+    EXPECT_TRUE(WasTold(803370));
+}
+
+TEST_F(MainCitySysTest, TheFightGoesOnUnderTheTownAndKeepsItsOwnLight) {
+    Launch(60);
+    const Color restLight = Scenes::GetSurroundings().ambient;
+    GoToMap(trainingYard);
+    ASSERT_NE(Scenes::GetSurroundings().ambient, restLight);
+    WaitForHero();
+    Tap("Button_Fourt");
+    const Color townLight = Scenes::GetSurroundings().ambient;
+    Course().BtnExitPlayMap();
+    ASSERT_TRUE(IsBack());
+    const std::int64_t kills = Course().allKills;
+    EXPECT_TRUE(RunUntil([kills] { return Course().allKills > kills; }, 40));
+
+    EXPECT_EQ(CGameRoot::GetState(), SystemEnum::MainCity);
+    EXPECT_EQ(Scenes::GetSurroundings().ambient, townLight);
+    EXPECT_TRUE(Sun::GetCurrent()->GetNode().IsBelow(*Town().city));
+    EXPECT_EQ(Camera::GetMain(), Town().gameCamera.Get());
+    EXPECT_FALSE(BattleBarSys::Instance()->BarCanva()->IsActive());
+    Picture("town-after-change");
+
+    Tap("Button_Battle");
+    EXPECT_EQ(Scenes::GetSurroundings().ambient, restLight);
+    EXPECT_FALSE(Sun::GetCurrent()->GetNode().IsBelow(*Town().city));
+    EXPECT_EQ(Camera::GetMain(), CameraMotion::Main());
+    EXPECT_TRUE(BattleBarSys::Instance()->BarCanva()->IsActive());
+}

@@ -1,0 +1,61 @@
+#include "game/features/modes/OfflineRewardSys.h"
+
+#include "game/features/common/ItemGrid.h"
+#include "tests/game/features/modes/ModesTest.h"
+#include "views/uiachieve/UIOfflineReward.h"
+
+namespace {
+class OfflineRewardSysTest : public ModesTest {
+protected:
+    void Open() {
+        CGameRoot::CloseAllOverlapState();
+        Tap("OfflineRewardBtn");
+    }
+    void ComeBackAfter(int hours) {
+        Launch(30);
+        Open();
+        Tap("TakeBtn");
+        Restart(hours * 3600);
+        Open();
+    }
+    static std::int64_t Shown(std::uint32_t item) {
+        for (const ItemBase& cell : OfflineRewardSys::Instance()->GetView()->ScrollLooper->GetItems())
+            if (!cell.IsNullData() && cell.ItemID == item) return cell.ItemNum();
+        return 0;
+    }
+};
+}  // namespace
+
+TEST_F(OfflineRewardSysTest, EightHoursAwayPayWhatThePageShowsOnce) {
+    ComeBackAfter(8);
+    Picture("offline");
+    const std::int64_t coins = Shown(AppHelper::coin_stone), souls = Shown(AppHelper::soul_stone);
+    EXPECT_GT(coins, 0);
+    EXPECT_EQ(souls, 8 * 60 / 6);
+    Aim("TakeBtn");
+    const std::uint64_t coinsBefore = Net().GetCoin();
+    const int soulsBefore = Net().GetItemNum(AppHelper::soul_stone);
+    Press("");
+    OfflineRewardSys::Instance()->TakeRewards();
+    EXPECT_TRUE(WasTold(100105));
+    EXPECT_NEAR(double(Net().GetCoin() - coinsBefore), double(coins), 200) << "but for a kill meanwhile";
+    EXPECT_EQ(Net().GetItemNum(AppHelper::soul_stone) - soulsBefore, souls);
+
+    Restart();
+    Open();
+    EXPECT_EQ(Shown(AppHelper::coin_stone), 0);
+    Picture("offline-empty");
+}
+
+TEST_F(OfflineRewardSysTest, VideosRaiseTheLimitAndAddAHalf) {
+    ComeBackAfter(30);
+    const std::int64_t capped = Shown(AppHelper::coin_stone);
+    Tap("AddTimeBtn");
+    ASSERT_TRUE(RunUntil([capped] { return Shown(AppHelper::coin_stone) > capped; }, 30));
+    RunUntil([] { return Net().GetAdCDLastTime() <= 0; }, 120);
+    const double coins = double(Shown(AppHelper::coin_stone));
+    const std::uint64_t before = Net().GetCoin();
+    Tap("WatchAdBtn");
+    ASSERT_TRUE(RunUntil([] { return !IsOpen(SystemEnum::OfflineReward); }, 30));
+    EXPECT_NEAR(double(Net().GetCoin() - before), 1.5 * coins, 0.01 * coins);
+}
