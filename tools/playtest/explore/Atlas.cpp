@@ -7,9 +7,9 @@
 #include "game/core/widgets/ScrollViewCell.h"
 
 namespace {
-constexpr int placesToldApart = 9;      // in a list; the cells after them are one move
+constexpr int placesToldApart = 9;        // in a list; the cells after them are one move
 constexpr int mostTargetsOfQuestion = 4;  // a page this small does what its opener asked for
-constexpr int mostTabsToldApart = 2;
+constexpr int mostTabsToldApart = 2, triesOfATab = 30;
 constexpr int longestWay = 14;  // presses
 constexpr int missesOfUntried = 2, mostMisses = 20, costOfEnding = 8;
 
@@ -90,7 +90,11 @@ const std::vector<Choice>& Atlas::Look() {
         if (!contexts.contains(page)) contexts[page] = ContextOf(*page, targets);
         const int move = FindMove(*target.node, contexts[page]);
         choices.push_back({target, move});
-        if (withinReach.insert(move).second && last >= 0) ++moves[std::size_t(move)].cameAfter[last];
+        Move& known = moves[std::size_t(move)];
+        const bool isTab = IsTab(*target.node), came = withinReach.insert(move).second;
+        known.wasOn |= isTab && target.node->Get<Toggle>()->IsOn();
+        known.due = isTab && !known.wasOn && (known.due || came) && known.made < triesOfATab;
+        if (came && last >= 0) ++known.cameAfter[last];
     }
     const std::vector<Node*> open = Screen::GetPages();
     std::erase_if(openers, [&](const auto& one) { return std::ranges::count(open, one.first, &Node::GetName) == 0; });
@@ -100,6 +104,7 @@ const std::vector<Choice>& Atlas::Look() {
 void Atlas::Made(const Choice& choice) {
     last = choice.move;
     ++moves[std::size_t(last)].made;
+    moves[std::size_t(last)].due = false;
     buttons[moves[std::size_t(last)].button] = true;
     if (goal == last) goal = -1;
     withinReach.clear();
@@ -114,7 +119,7 @@ void Atlas::TryAgain() {
     std::set<int> leading;
     for (const Move& move : moves)
         for (const auto& [before, times] : move.cameAfter) leading.insert(before);
-    for (int i = 0; Move& move : moves)
+    for (int i = 0; Move & move : moves)
         if (!leading.contains(i++) && move.made < costOfEnding) move.made = move.missed = 0;
 }
 
@@ -150,9 +155,8 @@ const Choice* Atlas::FindWayTo(int move) const {
 }
 
 bool Atlas::HasUntried() const {
-    return std::ranges::any_of(moves, [this](const Move& one) {
-        return IsAimedAt(one) && one.made == 0 && one.missed < missesOfUntried;
-    });
+    return std::ranges::any_of(
+        moves, [this](const Move& one) { return IsAimedAt(one) && one.made == 0 && one.missed < missesOfUntried; });
 }
 
 // Of the cheapest moves one that is at hand, else the one that was found last: that lies deepest.
@@ -171,7 +175,8 @@ void Atlas::ChooseGoal(bool untriedOnly, std::size_t pick) {
     std::vector<int> atHand;
     for (const Choice& choice : choices) {
         const Move& move = moves[std::size_t(choice.move)];
-        if (IsAimedAt(move) && (move.made == 0 || (goal >= 0 && costOf(move) == least))) atHand.push_back(choice.move);
+        if (IsAimedAt(move) && (move.made == 0 || move.due || (goal >= 0 && costOf(move) == least)))
+            atHand.push_back(choice.move);
     }
     if (!atHand.empty()) goal = atHand[pick % atHand.size()];
     pressesForGoal = 0;

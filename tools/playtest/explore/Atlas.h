@@ -25,9 +25,9 @@ public:
     const std::vector<Choice>& Look();  // what can be done now; learns what the last move brought
     bool SawNewMoves() const { return sawNew; }
     void Made(const Choice& choice);
-    void Avoid();    // the last move ended the game or made it fail
+    void Avoid();     // the last move ended the game or made it fail
     void TryAgain();  // moves that never led anywhere count as untried
-    void LoseWay();  // the game began anew
+    void LoseWay();   // the game began anew
 
     // The next move on the way to what was tried least; null when no way is known, and with `untriedOnly` also when
     // nothing is left. `pick` decides between equals.
@@ -47,8 +47,9 @@ private:
     struct Move {
         std::string button;
         bool inFocus = true;
-        int made = 0, missed = 0;     // missed: it was a goal and was not found again
-        std::map<int, int> cameAfter;  // how often, by move
+        bool wasOn = false, due = false;  // of a tab; one that has refused so far is due whenever it comes up again
+        int made = 0, missed = 0;         // missed: it was a goal and was not found again
+        std::map<int, int> cameAfter;     // how often, by move
     };
     bool IsAimedAt(const Move& move) const { return move.inFocus || !foundFocus; }
     int FindMove(const Node& widget, const std::string& context);
