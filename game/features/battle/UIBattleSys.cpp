@@ -31,8 +31,8 @@ void ExplainCurse() {
 // Back to the page that the last map was entered from.
 void OpenReturnPage() {
     const MapSceneSys& maps = *MapSceneSys::Instance();
-    if (!maps.lastMapTab) return;
-    if (maps.lastMapTab->map_type == MapTypeEnum::E_RecordMap && maps.MapType() == MapTypeEnum::E_OffMap)
+    if (!maps.lastMapTab || maps.MapType() != MapTypeEnum::E_OffMap) return;
+    if (maps.lastMapTab->map_type == MapTypeEnum::E_RecordMap)
         OfflineRewardSys::OpenOfflineSys(true);
     else if (maps.lastMapTab->map_type == MapTypeEnum::E_EndlessMap)
         EndLessAreaSys::OpenEndlessArea();

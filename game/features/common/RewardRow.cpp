@@ -32,7 +32,7 @@ void RewardRow::Show(const List<ItemBase>& items, const RewardOptions& options) 
 }
 
 void RewardRow::Fill(UIBagItemView& cell, const ItemBase& item, const RewardOptions& options, int index) {
-    ItemCells::Fill(cell, item);
+    ItemCells::Fill(cell, item, {.showOne = options.showOne});
     cell.Red->Show(options.red && !item.IsNullData());
     cell.Taken->Show(options.taken && !item.IsNullData());
     if (options.onTap)

@@ -95,7 +95,7 @@ void BossAreaSys::WatchVideo() {
 }
 
 void BossAreaSys::Draw() {
-    CtrlUI->RewardsLooper->Show(GetBoxContents());
+    CtrlUI->RewardsLooper->Show(GetBoxContents(), {.showOne = false});
     UpdatePanel();
     const Rec<ResMapData> map = GetRecordById<ResMapData>(Net().GetBossAreaBossMap());
     const Rec<ResMonsterData> boss = map ? GetRecordById<ResMonsterData>(map->boss_id) : nullptr;

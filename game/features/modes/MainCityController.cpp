@@ -8,6 +8,7 @@
 namespace {
 const Vec3 farFromTheMap{1000, 0, 0};
 constexpr float rayLength = 100;
+constexpr float shortestScreen = 1334.0f / 750;
 // As at the head of content/scenes/town.xml: a template carries no light.
 const Surroundings goaldAmbient{.ambient = {0.596f, 0.635f, 0.8f, 1},
                                 .fog = true,
@@ -47,6 +48,7 @@ void MainCityController::Load() {
     cameraPovit = city->Find("cameraPovit");
     uiCameraPovit = cameraPovit->Find("uiCameraPovit");
     gameCamera = city->GetBelow<Camera>();
+    plannedView = gameCamera->fieldOfView;
     sun = city->GetBelow<Sun>();
 }
 
@@ -75,6 +77,13 @@ void MainCityController::SetAmbientLight() {
 void MainCityController::OpenRayCast() {
     receiveRay = true;
     MainCitySys::Instance()->UpdateRedNode();
+}
+
+void MainCityController::FitCamera() {
+    if (!gameCamera) return;
+    const Vec2 screen = gameCamera->GetTargetSize();
+    const float taller = std::max(screen.y / std::max(screen.x, 1.0f) / shortestScreen, 1.0f);
+    gameCamera->fieldOfView = 2 * std::atan(std::tan(plannedView * toRadians / 2) * taller) / toRadians;
 }
 
 std::string MainCityController::FindPerson(Vec2 point) const {

@@ -17,6 +17,8 @@ public:
     void OpenRayCast();
     void CloseRayCast() { receiveRay = false; }
 
+    void FitCamera();  // a taller screen shows more, not a narrower street
+
     // Points are pixels of the screen.
     std::string FindPerson(Vec2 point) const;  // the name of what stands there, or nothing
     std::optional<Vec2> FindOnScreen(std::string_view person, float aboveGround) const;
@@ -31,5 +33,6 @@ public:
 private:
     void Load();
     Ref<Sun> sun;
+    float plannedView = 0;  // degrees, on the shortest screen
     std::optional<Surroundings> cachedAmbient;  // the map's, while the town shows
 };

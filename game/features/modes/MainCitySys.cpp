@@ -60,19 +60,12 @@ constexpr Person people[] = {
     {"SkinMaster", S::ChooseSkin, [] { ChooseRoleSkinSys::OpenSys(); }, nullptr, skinFunction},
 };
 
+MainCityController& Town() { return *MainCityController::Instance(); }
+
 void Visit(const Person& person) {
-    if (!Gate::Pass(person.function)) return;
+    if (!Town().receiveRay || !Gate::Pass(person.function)) return;
     person.page == S::None ? person.open() : WhenBuilt(person.page, person.open)();
 }
-
-bool Covers(const Node& sign, Vec2 point) {
-    const Rect& rect = *sign.GetRect();
-    Vec2 local;
-    return sign.IsShown() && rect.FromScreen(point, local) && std::abs(local.x) <= rect.GetWidth() / 2 &&
-           std::abs(local.y) <= rect.GetHeight() / 2;
-}
-
-MainCityController& Town() { return *MainCityController::Instance(); }
 }  // namespace
 
 DESCRIBED(MainCitySys);
@@ -124,6 +117,8 @@ void MainCitySys::BindFunc() {
           {v.BtnHotActivity, click, WhenBuilt(S::Party, [] { PartySys::OpenSys(PartyType::HotParty); })},
           {v.BtnFightLing, click, WhenBuilt(S::WarOrder, [] { WarOrderSys::OpenSys(); })},
           {v.BtnRechargeActivity, click, WhenBuilt(S::ActivityRecharge, Overlay<S::ActivityRecharge>)}});
+    for (const Person& person : people)
+        Bind({{Ref<Node>(v.Signs->Find(person.name)), ClickSound::None, [&person] { Visit(person); }}});
     v.DragImg->Get<CameraDragController>()->m_cTrans = Town().cameraPovit;
 }
 
@@ -167,18 +162,15 @@ void MainCitySys::UpdateRedNode() {
     CtrlUI->RechargeActivityRed->Show(ActivityRechargeSys::RedPoint());
 }
 
-// A sign stands for its person, and lies before all of them.
 void MainCitySys::TapTown(Vec2 point) {
-    if (!Town().receiveRay) return;
-    std::string name = Town().FindPerson(point);
-    for (const Node* sign : CtrlUI->Signs->GetChildren())
-        if (Covers(*sign, point)) name = sign->GetName();
+    const std::string name = Town().FindPerson(point);
     for (const Person& person : people)
         if (name == person.name) return Visit(person);
 }
 
 void MainCitySys::LateFrame() {
     if (!CtrlUI) return;
+    Town().FitCamera();
     for (Node* sign : CtrlUI->Signs->GetChildren()) {
         const std::optional<Vec2> point = Town().FindOnScreen(sign->GetName(), signHeight);
         sign->Show(point.has_value());

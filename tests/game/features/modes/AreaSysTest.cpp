@@ -118,6 +118,7 @@ TEST_F(AreaSysTest, TheBossIsFreeAtFirstAndThenDearerEachTime) {
     Tap("BattleOnceBtn");
     EXPECT_TRUE(WasTold(100188));
     EXPECT_EQ(Net().GetBossAreaExtraNum(), 2);
+    WaitForVideo();
     Tap("AdBtn");
     ASSERT_TRUE(RunUntil([] { return Sees("FreeTime"); }, 30));
     EXPECT_EQ(BossAreaSys::GetAttemptPrice(), 0);

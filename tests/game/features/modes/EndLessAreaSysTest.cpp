@@ -60,6 +60,7 @@ TEST_F(EndLessAreaSysTest, ANewLayerCostsOnlyWhenItIsFailedAndAPassedOneAtOnce) 
     Tap("OkBtn");
     EXPECT_TRUE(WasTold(100072));
 
+    WaitForVideo();
     Tap("AdBattleNum");
     Tap("OkBtn_Button");
     ASSERT_TRUE(RunUntil([] { return Entries() > 0; }, 30));

@@ -21,6 +21,10 @@ protected:
         if (const int held = Net().GetItemNum(item)) Net().ReduceItemOne(item, held);
         if (count > 0) Give(item, count);
     }
+    void WaitForVideo() {  // for the pause between two of them
+        RunSeconds(1);
+        RunUntil([] { return Net().GetAdCDLastTime() <= 0; }, 120);
+    }
     bool IsBack() {
         return RunUntil([] { return IsPlaying() && MapId() == Net().GetOfflineMap(); }, 40);
     }

@@ -5,6 +5,8 @@
 #include "views/uiachieve/UIOfflineReward.h"
 
 namespace {
+constexpr std::uint32_t whetstone = 210001;  // one for each minute
+
 class OfflineRewardSysTest : public ModesTest {
 protected:
     void Open() {
@@ -29,17 +31,17 @@ protected:
 TEST_F(OfflineRewardSysTest, EightHoursAwayPayWhatThePageShowsOnce) {
     ComeBackAfter(8);
     Picture("offline");
-    const std::int64_t coins = Shown(AppHelper::coin_stone), souls = Shown(AppHelper::soul_stone);
+    const std::int64_t coins = Shown(AppHelper::coin_stone), stones = Shown(whetstone);
     EXPECT_GT(coins, 0);
-    EXPECT_EQ(souls, 8 * 60 / 6);
+    EXPECT_EQ(stones, 8 * 60);
     Aim("TakeBtn");
     const std::uint64_t coinsBefore = Net().GetCoin();
-    const int soulsBefore = Net().GetItemNum(AppHelper::soul_stone);
+    const int stonesBefore = Net().GetItemNum(whetstone);
     Press("");
     OfflineRewardSys::Instance()->TakeRewards();
     EXPECT_TRUE(WasTold(100105));
     EXPECT_NEAR(double(Net().GetCoin() - coinsBefore), double(coins), 200) << "but for a kill meanwhile";
-    EXPECT_EQ(Net().GetItemNum(AppHelper::soul_stone) - soulsBefore, souls);
+    EXPECT_EQ(Net().GetItemNum(whetstone) - stonesBefore, stones);
 
     Restart();
     Open();
@@ -52,7 +54,7 @@ TEST_F(OfflineRewardSysTest, VideosRaiseTheLimitAndAddAHalf) {
     const std::int64_t capped = Shown(AppHelper::coin_stone);
     Tap("AddTimeBtn");
     ASSERT_TRUE(RunUntil([capped] { return Shown(AppHelper::coin_stone) > capped; }, 30));
-    RunUntil([] { return Net().GetAdCDLastTime() <= 0; }, 120);
+    WaitForVideo();
     const double coins = double(Shown(AppHelper::coin_stone));
     const std::uint64_t before = Net().GetCoin();
     Tap("WatchAdBtn");
