@@ -61,7 +61,7 @@ void OfflineRewardSys::OpenOfflineSys(bool withMapList) {
 
 Routine OfflineRewardSys::OpenMapListSoon() {
     co_await NextFrame();
-    if (CtrlUI) OpenMapList();
+    if (CtrlUI && IsBuilt(SystemEnum::OfflineMap)) OpenMapList();
 }
 
 void OfflineRewardSys::SysEnter() {
