@@ -5,6 +5,7 @@
 #include "game/features/battle/DeadSys.h"
 #include "game/features/battle/MapBoxSys.h"
 #include "game/features/common/BuiltPages.h"
+#include "game/features/items/bag/UIBagTempSys.h"
 #include "game/features/shop/DealSys.h"
 #include "game/fight/AboveFight.h"
 #include "game/start/JoinFloors.h"
@@ -39,7 +40,7 @@ class Answers : public AboveFight {
     void TalkToWaveKeeper(std::function<void()> accepted) override {
         Talk(NPCType::GodNPC, keeperSeconds, std::move(accepted));
     }
-    void OfferLeftLoot() override {}                                   // PENDING(items): UIBagTempSys::OpenSysTry
+    void OfferLeftLoot() override { UIBagTempSys::OpenSysTry(); }
     void AddTaskProgress(std::uint32_t target, int count) override {}  // PENDING(welfare): TaskSys::TryAddTaskProgress
 };
 }  // namespace

@@ -9,6 +9,8 @@
 #include "game/player/items/ItemBase.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uibag/UITipHoleItem.h"
+#include "views/uiequiprebuild/RightSkillHole.h"
+#include "views/uigem/UIGemItem.h"
 
 DESCRIBED(ItemCells);
 
@@ -16,6 +18,8 @@ namespace {
 // Bundles of gems, which show the stage of what they hold.
 constexpr std::uint32_t firstGemBundle = 420001;
 constexpr std::uint32_t lastGemBundle = 420005;
+constexpr int mapLevelText = 10038;
+constexpr std::uint32_t mapLevelsAboveItem = 2;
 
 void ShowTexts(UIBagItemView& cell, const ItemBase& item, bool showOne) {
     const bool staged = item.Type() == ItemType::E_Gem || (item.ItemID >= firstGemBundle && item.ItemID <= lastGemBundle);
@@ -124,6 +128,32 @@ void ItemCells::SetHoleView(UITipHoleItemView& view, const ItemBase& piece, int 
     if (!stone) return;
     view.SkillPart->Show(true);
     UIManager::Instance()->LoadUITextrue(*view.SkillIcon, *stone);
+}
+
+void ItemCells::SetHolePanel(RightSkillHoleView& view, const ItemBase& piece) {
+    Show(view.GetNode(), GameItemHelper::JudgeCanPutSkill(piece.equipTab));
+    for (int hole = 0; hole < view.Holes.Count(); ++hole) SetHoleView(*view.Holes[hole], piece, hole);
+    const int open = piece.equipTab ? std::min(piece.EquipHole(), piece.equipTab->equip_holes) : 0;
+    for (int line = 0; line < view.Lines.Count(); ++line) view.Lines[line]->Show(line + 1 < open);
+}
+
+void ItemCells::SetGemItemView(UIGemItemView& view, const ItemBase& item, std::string_view nameFormat) {
+    Fill(*view.UIBagItem, item, {.showOne = false});
+    Show(view.GemNameText, !item.IsNullData());
+    Show(view.GemAttrText, !item.IsNullData());
+    view.GemNameText->SetText(Format(nameFormat, ColoredName(item)));
+    if (item.Type() == ItemType::E_Map)
+        view.GemAttrText->SetText(PageText(mapLevelText, item.ItemLevel() + mapLevelsAboveItem));
+    else
+        view.GemAttrText->SetText(item.gemTab ? DescribeGem(item, "", "\t") : item.ItemDesc());
+}
+
+std::string ItemCells::DescribeGem(const ItemBase& gem, std::string_view mark, std::string_view between) {
+    std::string text;
+    if (!gem.gemTab) return text;
+    for (const Rec<ResGroupData>& group : gem.gemTab->buffGroup)
+        text += Format("{0}{1}{2}", text.empty() ? "" : between, mark, Format(group->desc(), group->value));
+    return text;
 }
 
 bool ItemCells::Matches(const ItemBase& item, std::string_view search) {

@@ -7,7 +7,9 @@
 template <class T>
 class Class;
 class ItemBase;
+class RightSkillHoleView;
 class UIBagItemView;
+class UIGemItemView;
 class UITipHoleItemView;
 
 struct CellFlags {
@@ -31,7 +33,11 @@ public:
     static void SetEnhance(UIBagItemView& cell, const ItemBase& worn);  // adds the "+7" of its slot to a filled cell
     // One skill socket of an owned piece: open with its colour and stone, closed, or hidden when the piece has fewer.
     static void SetHoleView(UITipHoleItemView& view, const ItemBase& piece, int hole);
+    static void SetHolePanel(RightSkillHoleView& view, const ItemBase& piece);  // hidden for a piece without skills
+    static void SetGemItemView(UIGemItemView& view, const ItemBase& item, std::string_view nameFormat = "{0}");
 
     static bool Matches(const ItemBase& item, std::string_view search);  // whatever the case of its letters
     static std::string ColoredName(const ItemBase& item);                // in the colour of its quality
+    // What a gem gives: each attribute behind the mark.
+    static std::string DescribeGem(const ItemBase& gem, std::string_view mark, std::string_view between);
 };

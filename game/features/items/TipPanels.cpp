@@ -38,14 +38,6 @@ void Append(std::string& text, std::string_view between, const std::string& more
     text += more;
 }
 
-std::string DescribeGem(const ItemBase& gem, std::string_view mark, std::string_view between) {
-    std::string text;
-    if (!gem.gemTab) return text;
-    for (const Rec<ResGroupData>& group : gem.gemTab->buffGroup)
-        Append(text, between, std::string(mark) + Format(group->desc(), group->value));
-    return text;
-}
-
 template <class Panel>
 void FillHeader(Panel& panel, const ItemBase& item) {
     const int quality = int(item.ItemQuality());
@@ -82,9 +74,7 @@ void FillSkill(UIEquipTipPanelView& panel, const ItemBase& piece, bool withLevel
     panel.Skillname->SetText(skill->name());
     panel.SkillDesc->SetText(skill->desc());
     panel.SkillLevel->SetText(withLevel ? MainSkillLevel(piece.Slot()) : "");
-    const int holes = piece.equipTab ? piece.equipTab->equip_holes : 0;
-    for (int hole = 0; hole < panel.Holes.Count(); ++hole) ItemCells::SetHoleView(*panel.Holes[hole], piece, hole);
-    for (int line = 0; line < panel.HoleLines.Count(); ++line) panel.HoleLines[line]->Show(line + 1 < holes);
+    ItemCells::SetHolePanel(*panel.HolesPanel, piece);
 }
 
 void FillSocket(UIGemTipItemView& line, const ItemBase& gem, int socket, const std::function<void(int)>& onSocket) {
@@ -92,7 +82,7 @@ void FillSocket(UIGemTipItemView& line, const ItemBase& gem, int socket, const s
     line.AddBtn->Show(!filled && onSocket);
     for (const Widget& part : {Widget(line.BgQuality), Widget(line.ItemIcon), Widget(line.GemAttr)}) part->Show(filled);
     line.Gemname->SetText(filled ? ItemCells::ColoredName(gem) : PageText(firstEmptySocketText + socket));
-    line.GemAttr->SetText(DescribeGem(gem, "", "\t"));
+    line.GemAttr->SetText(ItemCells::DescribeGem(gem, "", "\t"));
     line.ClickPart->Show(bool(onSocket));
     OnPress(line.ClickPart, [onSocket, socket] { onSocket(socket); });
     if (!filled) return;
@@ -192,7 +182,7 @@ void TipPanels::FillThing(UIThingTipPanelView& panel, const ItemBase& item) {
         effect = AppHelper::GetOneSkillDesc(item.ItemID, nullptr);
     } else if (item.Type() == ItemType::E_Gem) {
         kind = gemKindText;
-        effect = DescribeGem(item, "△", "\t");
+        effect = ItemCells::DescribeGem(item, "△", "\t");
     } else if (item.Type() == ItemType::E_Map) {
         kind = mapKindText;
     }

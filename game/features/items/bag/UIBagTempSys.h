@@ -1,5 +1,25 @@
 #pragma once
-// Drops that found no room in the bag.
-#include "game/core/framework/GameSys.h"
+// Offers the drops of a run that the game did not live to finish. The temporary bag itself is CDropTempCS.
+#include "game/core/resources/PageSys.h"
+#include "game/player/items/CDropTempCS.h"
 
-class UIBagTempSys : public GameOverlapSys<UIBagTempSys> {};
+class UIBagTempPanelView;
+
+class UIBagTempSys : public OverlapPageSys<UIBagTempSys, UIBagTempPanelView> {
+public:
+    UIBagTempSys();
+    ~UIBagTempSys() override;
+    static void Describe(Class<UIBagTempSys>& c);
+
+    static void OpenSysTry();  // only when something was left
+    static void OpenSys() { CGameRoot::OverlapState(SystemEnum::BagTemp); }
+    static void CloseSys() { CGameRoot::CloseOverlapState(SystemEnum::BagTemp); }
+
+    static void SetmapDropTemp(const List<SGReward>& rewards) { CDropTempCS::Current().Merge(rewards); }
+    static void SaveDropTemp(bool show) { CDropTempCS::Current().TakeAll(show); }
+    static void CleanmapDropTemp() { CDropTempCS::Current().Clean(); }
+
+protected:
+    void BindFunc() override;
+    void Draw() override;
+};

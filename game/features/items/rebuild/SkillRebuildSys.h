@@ -1,9 +1,24 @@
 #pragma once
-// Changing the main skill of a piece of equipment.
-#include "game/core/framework/GameSys.h"
-#include "game/player/items/ItemBase.h"
+// Changes the main skill of one piece, and closes.
+#include "game/features/items/rebuild/Workbench.h"
 
-class SkillRebuildSys : public GameSys<SkillRebuildSys> {
+class UISkillRebuildView;
+
+class SkillRebuildSys : public PageSys<SkillRebuildSys, UISkillRebuildView> {
 public:
-    static void OpenSkillRebuild(const ItemBase& piece, std::function<void()> callback = nullptr) {}  // PENDING(items)
+    SkillRebuildSys();
+    ~SkillRebuildSys() override;
+    static void Describe(Class<SkillRebuildSys>& c);
+    // Nothing for an empty item. The callback runs when the page is left.
+    static void OpenSkillRebuild(const ItemBase& piece, std::function<void()> callback = nullptr);
+
+protected:
+    void BindFunc() override;
+    void Draw() override;
+    void SysLeave() override;
+
+private:
+    ItemBase m_curEquip;
+    std::function<void()> OnCallback;
+    MainSkillPanel skills;
 };

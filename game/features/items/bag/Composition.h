@@ -1,0 +1,22 @@
+#pragma once
+// What several gems, chips or materials of one kind can be made into.
+#include "game/player/items/ItemBase.h"
+
+enum class GemCompType : int { Gem = 140, StoneChip = 141, MaterialComp = 142 };  // the types of their tabs
+
+struct Composition {
+    static List<Composition> FromBag(GemCompType type);  // the plainest first
+    Composition(GemCompType type, const ItemBase& item);
+
+    std::int64_t GetLargestBatch() const;  // 0 for what would be free or give nothing
+    std::int64_t GetCost(std::int64_t batch) const;
+    bool IsPossible(std::int64_t batch) const;
+    void Make(std::int64_t batch) const;
+
+    GemCompType type;
+    ItemBase item;  // with the count that is owned
+    // Of one result.
+    int needed = 0;
+    std::int64_t coins = 0;
+    std::uint32_t result = 0;
+};

@@ -1,0 +1,135 @@
+#include "game/features/items/rebuild/Workbench.h"
+
+#include "game/core/records/SGItemOneCS.h"
+#include "game/core/records/SGSkillDataOneCS.h"
+#include "game/core/resources/AudioMgr.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/tables/Items.h"
+#include "game/core/tables/Skills.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/features/items/ItemCells.h"
+#include "game/player/CNetSys.h"
+#include "game/player/items/Operations.h"
+#include "game/player/items/SkillCatalogue.h"
+#include "views/uiequiprebuild/UIEquipHead.h"
+#include "views/uiequiprebuild/UIMainSkillPanel.h"
+#include "views/uiequiprebuild/UISkillReplaceCell.h"
+
+namespace {
+constexpr int levelText = 10021;
+constexpr int noCandidateText = 10077;
+constexpr int noSkillText = 10080;
+constexpr std::uint32_t lockedSound = 11300131;
+constexpr std::uint32_t unlockedSound = 11300132;
+constexpr std::uint32_t lastLevelOfFreeChoice = 75;
+
+CNetSys& Net() { return *CNetSys::Instance(); }
+
+void DrawLock(UIEquipHeadView& head, const ItemBase& piece) {
+    head.LockImg->Show(piece.IsLock());
+    head.UnLockImg->Show(!piece.IsLock());
+}
+
+void FlipLock(const ItemBase& piece) {
+    if (piece.IsWearEquip())
+        Net().LockCurrentRoleEquip(piece, !piece.IsLock());
+    else if (piece.IsWareHouseEquip())
+        Net().LockWareHouseEquip(piece.ItemGuid(), !piece.IsLock());
+    else
+        Net().LockBagEquip(piece, !piece.IsLock());
+    PlayLockSound(piece.IsLock());
+}
+
+std::uint32_t MainSkillOf(const ItemBase& piece) { return piece.oneCS ? piece.oneCS->equip_skill : 0; }
+
+// A worn piece takes the skills that suit the worn weapon, any other those of its own kind.
+List<Rec<SGSkillDataOneCS>> CandidatesFor(const ItemBase& piece) {
+    const ItemBase suited = piece.IsWearEquip() ? ItemBase(Net().GetCurrentSlotEquip(int(ItemSlot::E_Weapon))) : piece;
+    if (!suited.equipTab) return {};
+    return SkillCatalogue::GetSkillsByType(piece.Slot(), suited.EquipAttrType(), MainSkillOf(piece));
+}
+
+void FillCard(UIMainSkillCardView& card, std::uint32_t id, int emptyText, bool withCooldown) {
+    const ItemBase skill(id, 1);
+    card.Skill->Show(!skill.IsNullData());
+    Show(card.NullText, skill.IsNullData());
+    card.NullText->SetText(PageText(emptyText));
+    if (skill.IsNullData()) return;
+    const Rec<ResSkillData> row = withCooldown ? GetRecordById<ResSkillData>(id) : nullptr;
+    const std::string name = ItemCells::ColoredName(skill);
+    SetItemIcon(card.SkillIcon, id);
+    SetPicture(card.SkillIType, GameItemHelper::GetSkillType(*skill.itemTab));
+    card.Skillname->SetText(row && row->data.cd > 0 ? Format("{0} cd:{1}", name, row->data.cd) : name);
+    card.SkillLevel->SetText(Format("Lv.{0}", Net().GetRoleUnLockedSkillLv(id)));
+    card.SkillType->SetText(skill.skillStoneTab ? skill.skillStoneTab->tag() : "");
+    card.SkillDesc->SetText(skill.ItemDesc());
+}
+
+UISkillReplaceCellView& ViewOf(const Ref<ScrollViewCell>& cell) { return *cell->GetNode().Get<UISkillReplaceCellView>(); }
+
+void FillCell(UISkillReplaceCellView& cell, const SGSkillDataOneCS& skill) {
+    SetItemIcon(cell.IconImg, skill.id);
+    if (const Rec<ResItemData> row = AppHelper::GetItemData(skill.id)) SetPicture(cell.TypeImg, GameItemHelper::GetSkillType(*row));
+    cell.ItemNum->SetText(Format("Lv.{0}", skill.level));
+}
+}  // namespace
+
+void PlayLockSound(bool locked) { AudioMgr::PlaySound(locked ? lockedSound : unlockedSound); }
+
+void FillEquipHead(UIEquipHeadView& head, const ItemBase& piece) {
+    const int quality = int(piece.ItemQuality());
+    SetPicture(head.TopGemFlag, GameItemHelper::GetQualityFlagStr(quality));
+    head.Sheen->SetColor(GameItemHelper::GetImageColor(quality));
+    ItemCells::Fill(*head.UIBagItem, piece, {.showTxtInfo = false});
+    head.UIBagItem->Lock->Show(false);
+    head.NameText->SetText(ItemCells::ColoredName(piece));
+    head.PowerText->SetText(ToText(piece.EquipCombat()));
+    head.LvText->SetText(PageText(levelText, piece.ItemLevel()));
+    SetPicture(head.SlotImg, GameItemHelper::GetSlotFlagStr(int(piece.Slot())));
+    ItemCells::SetHolePanel(*head.RightSkillHole, piece);
+    DrawLock(head, piece);
+    UIEventListener::Get(*head.LockClick)->onClick = [&head, piece] {
+        FlipLock(piece);
+        DrawLock(head, piece);
+    };
+}
+
+void MainSkillPanel::Bind(Ref<UIMainSkillPanelView> view) {
+    panel = view;
+    m_selectIndex = 0;
+    ScrollViewLooper& list = *panel->BookScrollLooper;
+    list.onCellInit = [](Ref<ScrollViewCell> cell, int) { FillCell(ViewOf(cell), *cell->GetData<Rec<SGSkillDataOneCS>>()); };
+    list.onCellSelected = [](Ref<ScrollViewCell> cell, int, bool on) { ViewOf(cell).CheckImg->Show(on); };
+    list.onCellClick = [this](Ref<ScrollViewCell>, int index) {
+        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+        Select(index);
+    };
+}
+
+void MainSkillPanel::Draw(const ItemBase& piece, bool backToStart) {
+    m_skillList = CandidatesFor(piece);
+    FillCard(*panel->TopSkillPanel, MainSkillOf(piece), noSkillText, false);
+    panel->BtmNotice->Show(Net().GetLevel() <= lastLevelOfFreeChoice);
+    panel->SkillNullText->Show(m_skillList.empty());
+    panel->BookScrollLooper->ClearSelectCell();
+    panel->BookScrollLooper->BindDataSource(m_skillList, backToStart);
+    Select(m_selectIndex);
+}
+
+void MainSkillPanel::Select(int index) {
+    m_selectIndex = HasIndex(m_skillList, index) ? index : 0;
+    const Rec<SGSkillDataOneCS> chosen = RecordAt(m_skillList, m_selectIndex);
+    if (chosen) panel->BookScrollLooper->SelectCell(m_selectIndex, false);
+    FillCard(*panel->BtmSkillPanel, chosen ? chosen->id : 0, noCandidateText, true);
+}
+
+Widget MainSkillPanel::FindCell(int index) const {
+    for (const Ref<ScrollViewCell>& cell : panel->BookScrollLooper->GetCellsInUse())
+        if (cell->dataIndex == index) return cell;
+    return panel->BookScrollLooper;
+}
+
+void MainSkillPanel::Replace(const ItemBase& piece) const {
+    const Rec<SGSkillDataOneCS> chosen = RecordAt(m_skillList, m_selectIndex);
+    Net().ChangeEquipMainSkill(piece, chosen ? chosen->id : 0);
+}
