@@ -5,13 +5,14 @@
 #include "game/core/resources/AudioMgr.h"
 #include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/ItemGrid.h"
+#include "game/features/hosting/ItemCompoundSys.h"
 #include "game/features/items/ItemTipSys.h"
 #include "game/features/items/bag/GemCompSys.h"
-#include "game/features/modes/ItemCompoundSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
 #include "game/player/ads/AdController.h"
+#include "views/uibag/UIBagItem.h"
 #include "views/uibag/UIBagPage.h"
 
 DESCRIBED(BagSys);
@@ -68,7 +69,8 @@ void BagSys::Describe(Class<BagSys>& c) {
 
 void BagSys::AddListener() {
     using enum Pb::CNetMsgID;
-    for (Pb::CNetMsgID notice : {E_UpdateBagItem, E_UpdateBagCapacity}) scope.Listen(notice, [this] { UpdateBagPanel(); });
+    for (Pb::CNetMsgID notice : {E_UpdateBagItem, E_UpdateBagCapacity})
+        scope.Listen(notice, [this] { UpdateBagPanel(); });
     for (Pb::CNetMsgID notice : {E_UpdateWareHouseItem, E_UpdateWareHouseCapacity})
         scope.Listen(notice, [this] { UpdateWareHousePanel(); });
 }
@@ -80,7 +82,9 @@ void BagSys::BindFunc() {
             action();
         };
     };
-    const auto addCells = [] { AdController::Instance()->ShowPosAds(AdType::BagCellCount, [] { Net().AddNewBagEquipBlock(); }); };
+    const auto addCells = [] {
+        AdController::Instance()->ShowPosAds(AdType::BagCellCount, [] { Net().AddNewBagEquipBlock(); });
+    };
     const auto openSearch = [this] {
         for (const Ref<Node>& list : {CtrlUI->CabSelPanel, CtrlUI->OrderSelPanel}) list->Show(false);
         search.OpenOrClose();
@@ -103,15 +107,17 @@ void BagSys::BindFunc() {
 
 void BagSys::BindTabs() {
     const auto openBag = [this] { kindTabs.Open(TabType::Bag_Equip); };
-    mainTabs.Bind(scope, {{TabType::Cab_Bag, CtrlUI->BagType, CtrlUI->BagPanel, openBag, HasPackageButRoom},
-                          {TabType::Cab_Warehouse, CtrlUI->WarehouseType, CtrlUI->WarehousePanel, [this] { OpenWareHouse(); }}});
+    mainTabs.Bind(
+        scope, {{TabType::Cab_Bag, CtrlUI->BagType, CtrlUI->BagPanel, openBag, HasPackageButRoom},
+                {TabType::Cab_Warehouse, CtrlUI->WarehouseType, CtrlUI->WarehousePanel, [this] { OpenWareHouse(); }}});
     const auto shows = [this](ItemType kind) { return [this, kind] { OpenKind(kind); }; };
     kindTabs.Bind(scope, {{TabType::Bag_Equip, CtrlUI->ButtonEquip, nullptr, shows(ItemType::E_Equip)},
                           {TabType::Bag_Skill, CtrlUI->ButtonSkill, nullptr, shows(ItemType::E_Skill)},
                           {TabType::Bag_Gem, CtrlUI->ButtonGem, nullptr, shows(ItemType::E_Gem)},
                           {TabType::Bag_Map, CtrlUI->ButtonMap, nullptr, shows(ItemType::E_Map)},
                           {TabType::Bag_Item, CtrlUI->ButtonItem, nullptr, shows(ItemType::E_Item)},
-                          {TabType::Bag_Itempack, CtrlUI->ButtonItempack, nullptr, shows(ItemType::E_ItemPackage), IsContainItemPackage}});
+                          {TabType::Bag_Itempack, CtrlUI->ButtonItempack, nullptr, shows(ItemType::E_ItemPackage),
+                           IsContainItemPackage}});
     RedDots::Show(scope, {{CtrlUI->RedBagFullNode, {IsBagEquipFull}}});
 }
 
@@ -130,7 +136,8 @@ void BagSys::SysLeave() {
 
 void BagSys::CloseLists() {
     search.Close();
-    for (const Ref<Node>& list : {CtrlUI->QualitySelPanel, CtrlUI->CabSelPanel, CtrlUI->OrderSelPanel}) list->Show(false);
+    for (const Ref<Node>& list : {CtrlUI->QualitySelPanel, CtrlUI->CabSelPanel, CtrlUI->OrderSelPanel})
+        list->Show(false);
 }
 
 // ---- The bag
@@ -150,11 +157,12 @@ void BagSys::UpdateBagPanel(bool backToStart) {
         CloseLists();
         ItemTipSys::OpenItemTip(item, TipFlags::Bag(equipment));
     };
-    CtrlUI->BagScrollLooper->Show(GetListByType(m_currentBagType, true),
-                                  {.cell = {.showOne = !equipment, .marksPackage = true, .search = search.GetWord()},
-                                   .backToStart = backToStart,
-                                   .onFill = [this](UIBagItemView& cell, const ItemBase& item, int) { FillPick(cell, item); },
-                                   .onTap = openTip});
+    CtrlUI->BagScrollLooper->Show(
+        GetListByType(m_currentBagType, true),
+        {.cell = {.showOne = !equipment, .marksPackage = true, .search = search.GetWord()},
+         .backToStart = backToStart,
+         .onFill = [this](UIBagItemView& cell, const ItemBase& item, int) { FillPick(cell, item); },
+         .onTap = openTip});
     CtrlUI->TopTypeBg->Show(equipment);
     CtrlUI->BagCount->SetText(PageText(roomText, GetEquipNum(), Net().GetTotalBagEquipCapacity()));
     CtrlUI->AddBagCountBtn->Show(!Net().HasMaxBagCount());
@@ -234,7 +242,8 @@ void BagSys::FillPick(UIBagItemView& cell, const ItemBase& piece) {
 // A pick that was worn, stored or locked meanwhile is spared.
 void BagSys::DecomposePicks() {
     Items pieces = GetListByType(ItemType::E_Equip);
-    std::erase_if(pieces, [this](const ItemBase& piece) { return !picks.contains(piece.ItemGuid()) || piece.IsLock(); });
+    std::erase_if(pieces,
+                  [this](const ItemBase& piece) { return !picks.contains(piece.ItemGuid()) || piece.IsLock(); });
     AudioMgr::PlaySound(pieces.empty() ? std::uint32_t(ClickSound::Button) : decomposeSound);
     if (!pieces.empty()) Net().ItemDecomp(pieces);
     SetSmelting(false);
@@ -259,7 +268,8 @@ void BagSys::BindWareHouse() {
     for (int i = 0; i < CtrlUI->SlotToggles.Count(); ++i) {
         const ItemSlot slot = slotFilters[i];
         Toggle& toggle = *CtrlUI->SlotToggles[i];
-        if (slot != ItemSlot::E_Null) PartOf(toggle, "Text").Get<Text>()->SetText(GameItemHelper::GetSlotStr(int(slot)));
+        if (slot != ItemSlot::E_Null)
+            PartOf(toggle, "Text").Get<Text>()->SetText(GameItemHelper::GetSlotStr(int(slot)));
         scope.Listen(toggle.onValueChanged, [this, slot](bool) {
             m_selWareHouseType = slot;
             CloseLists();

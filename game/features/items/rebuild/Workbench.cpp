@@ -1,5 +1,6 @@
 #include "game/features/items/rebuild/Workbench.h"
 
+#include "engine/base/Strings.h"
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/resources/AudioMgr.h"
@@ -22,6 +23,7 @@ constexpr int noSkillText = 10080;
 constexpr std::uint32_t lockedSound = 11300131;
 constexpr std::uint32_t unlockedSound = 11300132;
 constexpr std::uint32_t lastLevelOfFreeChoice = 75;
+constexpr float sheenOpacity = 0.35f;  // the name stands on it in the same colour
 
 CNetSys& Net() { return *CNetSys::Instance(); }
 
@@ -61,15 +63,18 @@ void FillCard(UIMainSkillCardView& card, std::uint32_t id, int emptyText, bool w
     SetPicture(card.SkillIType, GameItemHelper::GetSkillType(*skill.itemTab));
     card.Skillname->SetText(row && row->data.cd > 0 ? Format("{0} cd:{1}", name, row->data.cd) : name);
     card.SkillLevel->SetText(Format("Lv.{0}", Net().GetRoleUnLockedSkillLv(id)));
-    card.SkillType->SetText(skill.skillStoneTab ? skill.skillStoneTab->tag() : "");
+    card.SkillType->SetText(skill.skillStoneTab ? Replace(skill.skillStoneTab->tag(), ";", " · ") : "");
     card.SkillDesc->SetText(skill.ItemDesc());
 }
 
-UISkillReplaceCellView& ViewOf(const Ref<ScrollViewCell>& cell) { return *cell->GetNode().Get<UISkillReplaceCellView>(); }
+UISkillReplaceCellView& ViewOf(const Ref<ScrollViewCell>& cell) {
+    return *cell->GetNode().Get<UISkillReplaceCellView>();
+}
 
 void FillCell(UISkillReplaceCellView& cell, const SGSkillDataOneCS& skill) {
     SetItemIcon(cell.IconImg, skill.id);
-    if (const Rec<ResItemData> row = AppHelper::GetItemData(skill.id)) SetPicture(cell.TypeImg, GameItemHelper::GetSkillType(*row));
+    if (const Rec<ResItemData> row = AppHelper::GetItemData(skill.id))
+        SetPicture(cell.TypeImg, GameItemHelper::GetSkillType(*row));
     cell.ItemNum->SetText(Format("Lv.{0}", skill.level));
 }
 }  // namespace
@@ -79,7 +84,9 @@ void PlayLockSound(bool locked) { AudioMgr::PlaySound(locked ? lockedSound : unl
 void FillEquipHead(UIEquipHeadView& head, const ItemBase& piece) {
     const int quality = int(piece.ItemQuality());
     SetPicture(head.TopGemFlag, GameItemHelper::GetQualityFlagStr(quality));
-    head.Sheen->SetColor(GameItemHelper::GetImageColor(quality));
+    Color sheen = GameItemHelper::GetImageColor(quality);
+    sheen.a = sheenOpacity;
+    head.Sheen->SetColor(sheen);
     ItemCells::Fill(*head.UIBagItem, piece, {.showTxtInfo = false});
     head.UIBagItem->Lock->Show(false);
     head.NameText->SetText(ItemCells::ColoredName(piece));
@@ -98,7 +105,9 @@ void MainSkillPanel::Bind(Ref<UIMainSkillPanelView> view) {
     panel = view;
     m_selectIndex = 0;
     ScrollViewLooper& list = *panel->BookScrollLooper;
-    list.onCellInit = [](Ref<ScrollViewCell> cell, int) { FillCell(ViewOf(cell), *cell->GetData<Rec<SGSkillDataOneCS>>()); };
+    list.onCellInit = [](Ref<ScrollViewCell> cell, int) {
+        FillCell(ViewOf(cell), *cell->GetData<Rec<SGSkillDataOneCS>>());
+    };
     list.onCellSelected = [](Ref<ScrollViewCell> cell, int, bool on) { ViewOf(cell).CheckImg->Show(on); };
     list.onCellClick = [this](Ref<ScrollViewCell>, int index) {
         AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));

@@ -1,0 +1,186 @@
+#include "game/core/records/SGPrefs.h"
+#include "game/features/common/ItemGrid.h"
+#include "tests/game/features/items/ItemPagesTest.h"
+#include "views/uibag/UIBagPage.h"
+#include "views/uibag/UIBagTempPanel.h"
+#include "views/uigem/UIGemCompPanel.h"
+#include "views/uigem/UIGemItemComp.h"
+
+namespace {
+class BagTest : public ItemPagesTest {
+protected:
+    static UIBagPageView& Open() {
+        CGameRoot::SwitchState(SystemEnum::Bag);
+        return *BagSys::Instance()->GetView();
+    }
+    static List<std::uint32_t> Ids(const List<ItemBase>& items) {
+        List<std::uint32_t> ids;
+        for (const ItemBase& item : items) ids.Add(item.ItemID);
+        return ids;
+    }
+    static bool InBag(int guid) { return bool(Net().GetEquipByGUID(guid)); }
+};
+using IdList = List<std::uint32_t>;
+
+TEST_F(BagTest, ListsShowWhatHasARowAndCountTheBagWithoutTheWarehouse) {
+    Net().PutInWareHouse(Piece(sword).ItemGuid());
+    Piece(sword);
+    Piece(helm);
+    Piece(helm).oneCS->id = 999999999;
+    EXPECT_EQ(Ids(BagSys::GetListByType(ItemType::E_Equip)), (IdList{helm, sword}));
+    EXPECT_EQ(BagSys::GetListByType(ItemType::E_Equip, true).Count(), Net().GetTotalBagEquipCapacity());
+    EXPECT_EQ(BagSys::GetItemNum(sword), 1);
+    EXPECT_TRUE(BagSys::GetWareHouseListByType(ItemType::E_Equip, ItemSlot::E_Head, false).empty());
+    EXPECT_FALSE(BagSys::IsBagEquipFull());
+    Net().bagEquipCS->capacity = 3;
+    EXPECT_TRUE(BagSys::IsBagEquipFull());
+}
+
+TEST_F(BagTest, OfflineHostingTakesMapsOneLevelLowerThanOnlineHosting) {
+    const ItemBase map(600011, 1);
+    Net().AddItemOne(map.ItemID, 1);
+    const int level = int(map.ItemLevel()) + 2;
+    EXPECT_TRUE(BagSys::GetAllMaps(level - 1).empty());
+    EXPECT_EQ(BagSys::GetAllMaps(level).Count(), 1);
+    EXPECT_TRUE(BagSys::GetMapsByQuality(1, level).empty());
+    EXPECT_EQ(BagSys::GetMapsByQuality(1, level + 1).Count(), 1);
+}
+
+TEST_F(BagTest, TheStrongestComesFirstAndOfEqualOnesWhatCanBeWorn) {
+    List<ItemBase> pieces{Piece(lateSword), Piece(sword), Piece(helm)};
+    for (const ItemBase& piece : pieces) piece.oneCS->combat = piece.ItemID == helm ? 101 : 100;
+    BagSys::SortBagList(pieces, 1);
+    EXPECT_EQ(Ids(pieces), (IdList{helm, sword, lateSword}));
+}
+
+TEST_F(BagTest, TakingApartSparesWhatWasNotTickedAlsoAfterAPieceWasWorn) {
+    Net().PutOnEquip(Piece(sword, orange));
+    const int takenOff = Worn().ItemGuid(), worn = Piece(sword).ItemGuid(), ticked = Piece(helm).ItemGuid(),
+              unticked = Piece(helm).ItemGuid(), byHand = Piece(helm, blue).ItemGuid(), locked = Piece(helm).ItemGuid();
+    Net().GetEquipByGUID(locked)->islock = true;
+    UIBagPageView& bag = Open();
+    Press(bag.BtnEquipSmelting);
+    Press(bag.UpSelBtn);
+    Press(bag.QualityToggles.back());
+    Picture("bag-qualities");
+    Press(bag.BagScrollLooper->FindCell(2)->CheckBox);
+    Press(bag.BagScrollLooper->FindCell(3)->CheckBox);
+    EXPECT_FALSE(Sees(bag.BagScrollLooper->FindCell(4)->CheckBox));
+    Press(bag.BagScrollLooper->FindCell(0));
+    Press(Tip().BtnPutOn);
+    Press(bag.BtnSure);
+
+    Restart();
+    EXPECT_EQ(Worn().ItemGuid(), worn);
+    EXPECT_TRUE(InBag(takenOff) && InBag(unticked) && InBag(locked));
+    EXPECT_FALSE(InBag(ticked) || InBag(byHand));
+    EXPECT_EQ(SGPrefs::GetInt("QualityEChecked", 0), 1);
+}
+
+TEST_F(BagTest, TheWarehouseIsFilteredAndOrderedAndGivesPiecesBack) {
+    Piece(sword, blue);
+    Piece(helm, pink);
+    UIBagPageView& bag = Open();
+    for (int i = 0; i < 2; ++i) {
+        Press(bag.BagScrollLooper->FindCell(0));
+        Press(Tip().PutInWareHouse);
+    }
+    Press(bag.WarehouseType);
+    const auto first = [&] { return bag.WarehouseScrollLooper->GetItems().front().ItemID; };
+    for (const auto& [order, id] :
+         {std::pair(WareHouseOrderEnum::OrderByQualityUp, sword), {WareHouseOrderEnum::OrderByQualityDown, helm}}) {
+        Press(bag.CabUpOrderBtn);
+        Press(bag.OrderToggles[int(order)]);
+        EXPECT_EQ(first(), id);
+    }
+    Press(bag.CabUpSelBtn);
+    Picture("bag-slots");
+    Press(bag.SlotToggles[1]);
+    EXPECT_EQ(first(), sword);
+    Press(bag.WarehouseScrollLooper->FindCell(0));
+    Press(Tip().TakeOutWareHouse);
+    EXPECT_EQ(first(), 0u);
+    EXPECT_EQ(BagSys::GetItemNum(sword), 1);
+}
+
+TEST_F(BagTest, SearchesForChineseWordsAndInEnglishForNames) {
+    UIBagPageView& bag = Open();
+    const auto accepts = [&](const std::string& input) {
+        if (!Sees(bag.SearchPanel)) Press(bag.SearchBtn);
+        bag.SearchPanel->EditInputField->SetText(input);
+        Press(bag.SearchPanel->BtnSearchOk);
+        return !Sees(bag.SearchPanel);
+    };
+    SetLanguage(Language::Chinese);
+    for (const char* input : {"", "剑", "守夜人的长剑", "sword"}) EXPECT_FALSE(accepts(input)) << input;
+    EXPECT_TRUE(accepts("长剑"));
+    SetLanguage(Language::English);
+    EXPECT_FALSE(accepts("<b>"));
+    EXPECT_TRUE(accepts(" Iron Sword "));
+    EXPECT_EQ(bag.SearchText->GetText(), "Search: Iron Sword");
+    Press(bag.SearchBtn);
+    Picture("bag-search");
+    Press(bag.SearchPanel->SearchContent->Find(1));
+    EXPECT_EQ(bag.SearchPanel->EditInputField->GetText(), "长剑");
+}
+
+TEST_F(BagTest, ScrollingAFullBagMakesNoCells) {
+    Net().bagEquipCS->capacity = 300;
+    Net().AddItemOne(sword, 300, pink);
+    const Node& grid = Open().BagScrollLooper->GetNode();
+    RunFrames(2);
+    const auto cells = grid.GetAllBelow<ScrollViewCell>(true).size();
+    grid.Get<ScrollViewLooper>()->JumpTo(40);
+    RunFrames(5);
+    EXPECT_TRUE(grid.Get<ItemGrid>()->FindCell(245));
+    EXPECT_EQ(grid.GetAllBelow<ScrollViewCell>(true).size(), cells);
+    EXPECT_LT(cells, 80u);
+}
+
+TEST_F(BagTest, ComposesTheChosenBatchOnEveryTab) {
+    Net().AddItemOne(AppHelper::coin_stone, 100'000'000);
+    UIBagPageView& bag = Open();
+    Press(bag.ButtonGem);
+    Press(bag.BtnGemComp);
+    UIGemCompPanelView& window = *GemCompSys::Instance()->GetView();
+    const std::tuple<GemCompType, std::uint32_t, Widget> tabs[] = {
+        {GemCompType::StoneChip, 210024, window.ChipCompoundTab},
+        {GemCompType::MaterialComp, AppHelper::chaos_stone_1, window.MaterialCompoundTab},
+        {GemCompType::Gem, gem, window.GemCompoundTab}};
+    for (const auto& [type, id, tab] : tabs) {
+        const Composition recipe(type, ItemBase(id, 1));
+        Net().ClearBag();
+        Net().AddItemOne(id, 2 * recipe.needed + 1);
+        const std::uint64_t coins = Net().GetCoin();
+        Press(tab);
+        UIGemItemCompView& row = RowOf<UIGemItemCompView>(window.ScrollLooper, 0);
+        Press(PartOf(*row.BatchUse, "ReduceBtn"));
+        Picture(Format("compose-{0}", int(type)));
+        Press(row.BtnComp);
+        EXPECT_EQ(Net().GetItemNum(recipe.result), 1) << id;
+        EXPECT_EQ(coins - Net().GetCoin(), std::uint64_t(recipe.coins)) << id;
+        EXPECT_EQ(RowOf<UIGemItemCompView>(window.ScrollLooper, 0).UseNumText->GetText(),
+                  Format("{0}/{1}", recipe.needed + 1, recipe.needed));
+    }
+}
+
+TEST_F(BagTest, NothingIsComposedForFreeOrWithoutItsPrice) {
+    EXPECT_FALSE(Composition(GemCompType::StoneChip, ItemBase(AppHelper::chaos_stone_1, 99)).IsPossible(1));
+    const Composition gems(GemCompType::Gem, ItemBase(gem, 99));
+    Net().AddItemOne(AppHelper::coin_stone, gems.coins);
+    EXPECT_TRUE(gems.IsPossible(1));
+    EXPECT_FALSE(gems.IsPossible(2));
+}
+
+TEST_F(BagTest, LootOfABrokenRunIsOfferedOnceInItsOwnQuality) {
+    UIBagTempSys::SetmapDropTemp({{sword, 1, pink}, {gem, 3}});
+    UIBagTempSys::OpenSysTry();
+    UIBagTempPanelView& window = *UIBagTempSys::Instance()->GetView();
+    EXPECT_EQ(window.ScrollLooper->GetItems().front().ItemQuality(), pink);
+    Picture("left-loot");
+    Press(window.TakeBtn);
+    EXPECT_EQ(Net().GetItemNum(gem), 3);
+    UIBagTempSys::OpenSysTry();
+    EXPECT_FALSE(IsOpen(SystemEnum::BagTemp));
+}
+}  // namespace
