@@ -26,6 +26,7 @@ void BagSearch::Bind(Ref<UISearchPanelView> view, std::function<void()> searched
     panel = view;
     onSearched = std::move(searched);
     OnPress(panel->BtnSearchOk, [this] { Confirm(); });
+    for (const Ref<Node>& way : {panel->CloseBtn, panel->CloseBG}) OnPress(way, [this] { Close(); });
 }
 
 void BagSearch::Forget() {
@@ -35,8 +36,7 @@ void BagSearch::Forget() {
 
 void BagSearch::Close() { Show(panel, false); }
 
-void BagSearch::OpenOrClose() {
-    if (panel->GetNode().IsShown()) return Close();
+void BagSearch::Open() {
     Show(panel, true);
     panel->EditInputField->SetText(word);
     List<std::string> before;

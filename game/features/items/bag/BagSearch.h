@@ -1,5 +1,5 @@
 #pragma once
-// The search of the bag page: its panel, the words searched before, and the word that darkens all other cells.
+// The search of the bag page: its window, the words searched before, and the word that darkens all other cells.
 #include <functional>
 #include <string>
 
@@ -15,7 +15,7 @@ public:
     void Bind(Ref<UISearchPanelView> view, std::function<void()> onSearched);
     const std::string& GetWord() const { return word; }  // empty: no search
     void Forget();                                       // and closes
-    void OpenOrClose();
+    void Open();
     void Close();
 
 private:

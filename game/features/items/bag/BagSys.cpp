@@ -85,17 +85,15 @@ void BagSys::BindFunc() {
     const auto addCells = [] {
         AdController::Instance()->ShowPosAds(AdType::BagCellCount, [] { Net().AddNewBagEquipBlock(); });
     };
-    const auto openSearch = [this] {
-        for (const Ref<Node>& list : {CtrlUI->CabSelPanel, CtrlUI->OrderSelPanel}) list->Show(false);
-        search.OpenOrClose();
-    };
     constexpr ClickSound click = ClickSound::Button;
     Bind({{CtrlUI->BtnSortBag, click, closing([] { Net().SortBag(); })},
           {CtrlUI->BtnGemComp, click, GemCompSys::OpenGemComp},
           {CtrlUI->BtnChipComp, click, GemCompSys::OpenGemComp},
           {CtrlUI->BtnMapComp, click, [] { ItemCompoundSys::OpenPanel(GetListByType(ItemType::E_Map, true)); }},
           {CtrlUI->AddBagCountBtn, click, closing(addCells)},
-          {CtrlUI->SearchBtn, click, openSearch}});
+          {CtrlUI->SearchBtn, click, closing([this] { search.Open(); })}});
+    for (const Ref<Node>& list : {CtrlUI->QualitySelPanel, CtrlUI->CabSelPanel, CtrlUI->OrderSelPanel})
+        Bind({{Ref<Node>(list->Find("Outside")), ClickSound::None, [this] { CloseLists(); }}});
     search.Bind(CtrlUI->SearchPanel, [this] {
         UpdateBagPanel();
         UpdateWareHousePanel();

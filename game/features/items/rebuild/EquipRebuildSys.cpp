@@ -101,7 +101,12 @@ void EquipRebuildSys::BindWindows() {
 void EquipRebuildSys::BindColors() {
     for (int color = 0; color < CtrlUI->Colors.Count(); ++color) {
         const UIColorRequestView& frame = *CtrlUI->Colors[color];
-        Bind({{frame.UpBtn, listSound, [list = frame.SelPanel] { list->Show(!list->IsShown()); }}});
+        const auto open = [this, list = frame.SelPanel] {
+            SetColorStonePanel();
+            list->Show(true);
+        };
+        Bind({{frame.UpBtn, listSound, open},
+              {Ref<Node>(frame.SelPanel->Find("Outside")), listSound, [this] { SetColorStonePanel(); }}});
         for (int count = 0; count < frame.Counts.Count(); ++count)
             scope.Listen(frame.Counts[count]->onValueChanged, [this, color, count, entry = frame.Counts[count]](bool) {
                 AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));

@@ -63,6 +63,7 @@ TEST_F(BagTest, TakingApartSparesWhatWasNotTickedAlsoAfterAPieceWasWorn) {
     Press(bag.UpSelBtn);
     Press(bag.QualityToggles.back());
     Picture("bag-qualities");
+    UIEventListener::Get(*bag.QualitySelPanel->Find("Outside"))->onClick(*bag.QualitySelPanel);
     Press(bag.BagScrollLooper->FindCell(2)->CheckBox);
     Press(bag.BagScrollLooper->FindCell(3)->CheckBox);
     EXPECT_FALSE(Sees(bag.BagScrollLooper->FindCell(4)->CheckBox));

@@ -85,8 +85,7 @@ TEST_F(RebuildTest, EveryStoneWorksOnAWornPieceAndItsResultIsSaved) {
 
 TEST_F(RebuildTest, LockedAffixesNeedLockStonesAndOutlastOneChaosStone) {
     const ItemBase piece = Piece(lateSword, pink);
-    piece.oneCS->wash_attr.clear();
-    CNetSys::SetEquipRandomAttr(piece.oneCS, 6, false);
+    while (AppHelper::GetEquipAffixList(piece.Wash_Attr()).Count() < 4) CNetSys::SetEquipWashAffix_new(piece.oneCS);
     Net().AddItemOne(AppHelper::chaos_stone_3, 5);
     piece.oneCS->lock_attr = {1};  // of an affix that it has lost
     UIEquipRebuildView& bench = Open(piece);
