@@ -13,6 +13,7 @@
 namespace {
 // Smaller meetings come from edges and rounding.
 constexpr float tolerance = 4;
+constexpr float smallestPanel = 200;
 constexpr float leastAlpha = 0.5f;  // below it, something is on its way in or out
 
 Area Intersect(const Area& a, const Area& b) {
@@ -156,13 +157,20 @@ private:
         if (!seen.scrolls && !IsInside(seen.area, screen)) Say(*seen.node, "is off the screen");
     }
 
+    // A panel that folds out hides what is under it on purpose.
+    bool LiesOnPanelOver(const Seen& upper, const Seen& lower) const {
+        return std::any_of(grounds.begin() + lower.order, grounds.begin() + upper.order, [&](const Ground& ground) {
+            return std::min(ground.area.width, ground.area.height) >= smallestPanel && IsInside(upper.area, ground.area);
+        });
+    }
+
     // Something small upon something large is meant; `nested` allows it.
     void FindMeetings(const std::vector<Seen>& all, std::string_view text, bool nested) {
         for (std::size_t i = 0; i < all.size(); ++i)
             for (std::size_t j = i + 1; j < all.size(); ++j) {
                 if (!Meet(all[i].area, all[j].area)) continue;
                 const bool over = IsInside(all[j].area, all[i].area) && !IsInside(all[i].area, all[j].area);
-                if (nested && over) continue;
+                if ((nested && over) || (played && LiesOnPanelOver(all[j], all[i]))) continue;
                 findings.push_back(Format(text, GetPath(*all[i].node), GetPath(*all[j].node)));
             }
     }

@@ -11,6 +11,7 @@
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "schema/records/activities.pb.h"
+#include "schema/records/items.pb.h"
 #include "twins/account.h"
 #include "twins/heroes.h"
 #include "twins/items.h"
@@ -68,7 +69,7 @@ void ForgetWhatMayLag(Message& record) {
         if (day->list(i).type() == int(AchieveEnum::E_KillMonster)) day->mutable_list()->DeleteSubrange(i, 1);
 }
 
-// Without the header, which each saving stamps.
+// Without the header, which each saving stamps, and the affixes ticked on the workbench, which are saved with the reroll.
 std::string FindDifference(Message& file, Message& game) {
     ForgetWhatMayLag(file);
     ForgetWhatMayLag(game);
@@ -76,6 +77,7 @@ std::string FindDifference(Message& file, Message& game) {
     {
         google::protobuf::util::MessageDifferencer differencer;
         differencer.IgnoreField(file.GetDescriptor()->FindFieldByName("baseCS"));
+        differencer.IgnoreField(Pb::ItemOneCS::descriptor()->FindFieldByName("lock_attr"));
         differencer.set_report_ignores(false);
         differencer.ReportDifferencesToString(&differences);
         if (differencer.Compare(file, game)) return "";
