@@ -13,8 +13,8 @@
 namespace {
 // Smaller meetings come from edges and rounding.
 constexpr float tolerance = 4;
-constexpr float smallestPanel = 200;
-constexpr float leastAlpha = 0.5f;  // below it, something is on its way in or out
+constexpr float smallestPanel = 100;  // wider and higher than a button
+constexpr float leastAlpha = 0.5f;    // below it, something is on its way in or out
 
 Area Intersect(const Area& a, const Area& b) {
     const float left = std::max(a.x, b.x), bottom = std::max(a.y, b.y);
@@ -33,7 +33,8 @@ bool Meet(const Area& a, const Area& b) {
 
 class Auditor {
 public:
-    Auditor(Node& root, std::optional<Language> played) : root(root), played(played), screen(root.GetRect()->GetWorldArea()) {
+    Auditor(Node& root, std::optional<Language> played)
+        : root(root), played(played), screen(root.GetRect()->GetWorldArea()) {
         for (Node* above = &root; above; above = above->GetParent())
             if (above->Get<Canvas>()) screen = above->GetRect()->GetWorldArea();
         Walk(root, screen, false);
@@ -160,7 +161,8 @@ private:
     // A panel that folds out hides what is under it on purpose.
     bool LiesOnPanelOver(const Seen& upper, const Seen& lower) const {
         return std::any_of(grounds.begin() + lower.order, grounds.begin() + upper.order, [&](const Ground& ground) {
-            return std::min(ground.area.width, ground.area.height) >= smallestPanel && IsInside(upper.area, ground.area);
+            return std::min(ground.area.width, ground.area.height) >= smallestPanel &&
+                   IsInside(upper.area, ground.area);
         });
     }
 
