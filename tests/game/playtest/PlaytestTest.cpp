@@ -33,7 +33,8 @@ protected:
     // Over the whole game.
     static Node& OpenPage(const std::string& content) {
         const std::string xml = R"(<Node name="Trial" fill="0"><Canvas order="9999"/>
-            <Image name="Shade" color="#202020" fill="0"/>)" + content + "</Node>";
+            <Image name="Shade" color="#202020" fill="0"/>)" +
+                                content + "</Node>";
         return *Template::Read(xml, "trial.xml")->Make();
     }
     static void OnClick(Node& page, std::string_view button, std::function<void()> action) {
@@ -126,8 +127,9 @@ TEST_F(PlaytestTest, TheTourFindsItsWayIntoTheLastRoomAndAuditsIt) {
     constexpr int rooms = 10;
     std::string content;
     for (int i = 0; i < rooms; ++i) {
-        content += Format(R"(<Node name="Room{0}" fill="0" hidden="{1}"><Image name="Floor" color="#202020" fill="0"/>)",
-                          i, int(i > 0));
+        content +=
+            Format(R"(<Node name="Room{0}" fill="0" hidden="{1}"><Image name="Floor" color="#202020" fill="0"/>)", i,
+                   int(i > 0));
         for (int door = 0; door < 4; ++door)
             content += Format(R"(<Button name="Door{0}" size="90 90" at="0 {1}"/>)", door, 100 * door);
         if (i == rooms - 1)
@@ -154,26 +156,30 @@ TEST_F(PlaytestTest, TheTourFindsItsWayIntoTheLastRoomAndAuditsIt) {
 }
 
 TEST_F(PlaytestTest, TheStepsOfARandomLifePlayTheSameGameAgain) {
+    Object listener;
+    const auto followHero = [&](Playthrough& play, std::vector<Vec3>& way) {
+        play.GetGame().onFrame.Add(&listener, [&way] {
+            if (Session::IsPlaying()) way.push_back(RoleManager::Instance()->mainRole->m_position);
+        });
+    };
     Beginning beginning;
     std::vector<std::string> trace;
-    Vec3 place{0};
-    const auto placeOfHero = [] { return RoleManager::Instance()->mainRole->m_position; };
-    {
-        RandomPlayer player({AtLevel(30)}, out);
-        Object listener;
-        player.prepare = [&](Playthrough& play) {
-            beginning = play.GetBeginning();
-            play.GetGame().onFrame.Add(&listener, [&] {
-                if (play.GetTrace().size() != trace.size()) trace = play.GetTrace();
-                if (Session::IsPlaying()) place = placeOfHero();
-            });
-        };
-        player.Run(100);
-    }
+    std::vector<Vec3> way, wayAgain;
+    RandomPlayer player({AtLevel(30)}, out);
+    player.prepare = [&](Playthrough& play) {
+        beginning = play.GetBeginning();
+        way.clear();
+        followHero(play, way);
+        play.GetGame().onFrame.Add(&listener, [&] {
+            if (play.GetTrace().size() != trace.size()) trace = play.GetTrace();
+        });
+    };
+    player.Run(100);
+
     Playthrough again(beginning, out);
     again.Begin();
-    const Vec3 before = placeOfHero();
+    followHero(again, wayAgain);
     for (const std::string& step : trace) again.Do(step);
-    EXPECT_NE(place, before);
-    EXPECT_EQ(placeOfHero(), place);
+    EXPECT_NE(std::ranges::adjacent_find(way, std::not_equal_to()), way.end()) << "he never moved";
+    EXPECT_TRUE(way == wayAgain);
 }
