@@ -66,9 +66,16 @@ List<Stone> ForAffixes(Piece piece) {
 
 bool HasAffix(Piece piece, std::uint32_t affix) { return bool(RecordWith(piece.Wash_Attr(), &SGKeyValue::id, affix)); }
 
+void SaveLocks(Piece piece) {
+    if (piece.IsWareHouseEquip()) return Net().LocalSaveWareHouseData();
+    if (!piece.IsWearEquip()) return Net().LocalSaveBagEquipData();
+    Net().UpdateRoleSlotByGuid(piece.ItemGuid(), false);
+    Net().LocalSaveRolePlayerCS();
+}
+
 // The lock of an affix that a blight has ruined would still be paid for.
 void DropIdleLocks(Piece piece) {
-    std::erase_if(piece.oneCS->lock_attr, [&](std::uint32_t affix) { return !HasAffix(piece, affix); });
+    if (std::erase_if(piece.oneCS->lock_attr, [&](std::uint32_t affix) { return !HasAffix(piece, affix); })) SaveLocks(piece);
 }
 
 bool Holds(const SGReward& cost, int shortText) {
@@ -134,15 +141,14 @@ std::array<SGReward, 2> Stones::LockCost(Piece piece) {
     return {single, several};
 }
 
-// The locks are written with the next save of the piece.
 bool Stones::ToggleLock(Piece piece, std::uint32_t affix) {
     DropIdleLocks(piece);
     List<std::uint32_t>& locks = piece.oneCS->lock_attr;
-    if (locks.Remove(affix)) return true;
-    if (locks.Count() >= GetLockLimit(piece)) {
+    if (!locks.Contains(affix) && locks.Count() >= GetLockLimit(piece)) {
         MessageTipSys::ShowMessage(PageText(lockLimitText, GetLockLimit(piece)));
         return false;
     }
-    locks.Add(affix);
+    if (!locks.Remove(affix)) locks.Add(affix);
+    SaveLocks(piece);
     return true;
 }

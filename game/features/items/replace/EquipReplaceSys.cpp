@@ -124,7 +124,6 @@ void EquipReplaceSys::FillCell(UIEquipReplaceCellView& view, int index) {
     SetEquipReplaceCellView(view, piece);
     const bool candidate = sysType == forSlot && !IsWornRow(index);
     view.Equiped->Show(IsWornRow(index));
-    Show(view.On, IsWornRow(index));
     view.BtnReplace->Show(candidate);
     view.SeeDetail->Show(candidate);
     view.BtnActive->Show(sysType == forBook);

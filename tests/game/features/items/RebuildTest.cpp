@@ -118,6 +118,15 @@ TEST_F(RebuildTest, LockedAffixesNeedLockStonesAndOutlastOneChaosStone) {
     EXPECT_TRUE(Sees(bench.NoWords));
 }
 
+TEST_F(RebuildTest, AnAffixStaysLockedOverARestart) {
+    Net().PutOnEquip(Piece(sword, blue));
+    Restart();
+    const std::uint32_t affix = Worn().Wash_Attr().front()->id;
+    Stones::ToggleLock(Worn(), affix);
+    Restart();
+    EXPECT_TRUE(Worn().Lock_Attr().Contains(affix));
+}
+
 TEST_F(RebuildTest, NoColourIsAskedForMoreSocketsThanThereAre) {
     const ItemBase piece = Piece(sword, blue);
     piece.oneCS->equip_hole = 3;
