@@ -2,6 +2,7 @@
 
 #include "bench/game/RunningGame.h"
 #include "game/core/framework/CGameRoot.h"
+#include "twins/items.h"
 
 namespace {
 constexpr std::uint32_t lateSword = 510956, pink = 4;
