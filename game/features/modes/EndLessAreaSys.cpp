@@ -18,6 +18,7 @@
 namespace {
 constexpr std::uint32_t entriesForVideoValue = 125;
 constexpr int rowsAboveSought = 4;
+const Color lit{1, 0.93f, 0.76f, 1}, unlit{0.74f, 0.72f, 0.84f, 1};  // the number of a layer
 constexpr int levelText = 10054, cellText = 10204, titleText = 10205, recordText = 10206, notPassedText = 10207,
               timeText = 10208, entriesText = 10210, videoText = 10371, nothingToSweepText = 803345;
 
@@ -44,7 +45,7 @@ void FillLayer(UIEndlessCellView& cell, const EndlessMapData& layer) {
     cell.HasPass->Show(passed);
     cell.NoPass->Show(!passed);
     cell.NextLevel->SetText(PageText(cellText, layer.layer));
-    cell.NextLevel->SetAlpha(next ? 1 : 0.7f);
+    cell.NextLevel->SetColor(next ? lit : unlit);
     cell.CurrentLv->SetText(Format("-{0}-", layer.layer));
     if (passed) cell.PassTime->SetText(ClearTime(layer));
 }

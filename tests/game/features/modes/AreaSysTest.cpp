@@ -45,6 +45,19 @@ TEST_F(AreaSysTest, EveryPlaceTakesOneTicketForARunWonOrLost) {
     }
 }
 
+TEST_F(AreaSysTest, AStrongHeroWinsEveryPlaceByHimself) {
+    Launch(120);
+    for (const char* place : {"ShiLuoGuJi", "WuJinSkarnow", "ShenQiZhiBei", "AncientTree"}) {
+        for (const std::uint32_t ticket : {AppHelper::ticket_guji_1, AppHelper::ticket_wujin_1, AppHelper::ticket_shenqi_1})
+            SetStock(ticket, 1);
+        Visit(place);
+        Tap("BtnOpen");
+        ASSERT_TRUE(RunUntil([] { return IsOpen(SystemEnum::BattleResult); }, 900)) << place;
+        EXPECT_TRUE(Sees("WinObj")) << place;
+        ASSERT_TRUE(IsBack()) << place;
+    }
+}
+
 TEST_F(AreaSysTest, AStageHasItsOwnTicketAndIsNoFurtherThanTheRoad) {
     Launch(55);
     Visit("ShiLuoGuJi");

@@ -27,7 +27,7 @@ protected:
 
 TEST_F(EndLessAreaSysTest, ANewLayerCostsOnlyWhenItIsFailedAndAPassedOneAtOnce) {
     Launch(60);
-    Net().ResetEndBattleLastAdNum(4, true);
+    Net().ResetEndBattleLastAdNum(5, true);
     EXPECT_EQ(EndlessMapData::GetLayers().Count(), 10);
     OpenLayer(2);
     EXPECT_FALSE(Sees("OkBtn"));
@@ -36,10 +36,14 @@ TEST_F(EndLessAreaSysTest, ANewLayerCostsOnlyWhenItIsFailedAndAPassedOneAtOnce) 
     ASSERT_TRUE(RunUntil([] { return Net().GetEndlayer() == 2; }, 200)) << "he wins it by himself";
     ASSERT_TRUE(IsBack());
     EXPECT_TRUE(IsOpen(SystemEnum::EndlessArea));
-    EXPECT_EQ(Entries(), 4);
+    EXPECT_EQ(Entries(), 5);
 
     Climb(2);
     GiveUp();
+    EXPECT_EQ(Entries(), 4);
+    Climb(2);
+    NotifyNet::Event::Fire(Pb::CNetMsgID::E_CountOver);
+    ASSERT_TRUE(IsBack());
     EXPECT_EQ(Entries(), 3);
     Picture("stair");
 
