@@ -45,6 +45,7 @@ bool CanvasContent::IsCurrent() const {
 
 void CanvasContent::Collect() {
     collected = true;
+    painted = false;
     tree = canvas.GetNode().GetTreeVersion();
     elements.clear();
     groups.clear();
@@ -146,9 +147,8 @@ bool CanvasContent::UpdateElement(Element& element) {
 }
 
 void CanvasContent::Update(bool redrawAll) {
-    const bool anew = !IsCurrent();
-    if (anew) Collect();
-    bool changed = UpdateSurroundings() || anew || redrawAll;
+    if (!IsCurrent()) Collect();
+    bool changed = UpdateSurroundings() || !painted || redrawAll;
     for (Element& element : elements) changed = UpdateElement(element) || changed;
     if (changed) Paint();
 }
@@ -159,6 +159,7 @@ std::optional<Area> CanvasContent::GetClip(int clip) const {
 }
 
 void CanvasContent::Paint() {
+    painted = true;
     painter.Clear();
     const float scale = Canvas::GetScale();
     for (Element& element : elements) {

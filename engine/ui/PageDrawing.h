@@ -63,6 +63,7 @@ private:
     Canvas& canvas;
     std::uint32_t tree = 0;
     bool collected = false;
+    bool painted = false;  // since the elements were collected, which a hit test may do between two pictures
     std::vector<Element> elements;
     std::vector<Group> groups;
     std::vector<Clip> clips;

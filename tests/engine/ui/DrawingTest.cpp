@@ -52,6 +52,15 @@ TEST_F(DrawingTest, GroupsFadeAndClipsCut) {
     EXPECT_EQ(ColorAt(See(), {110, 0}), "128 128 128");
 }
 
+TEST_F(DrawingTest, TheLastWidgetThatIsHiddenGoesAlsoAfterAHitTest) {
+    Open(R"(<Node fill="0"><Image name="Only" size="100 100" color="#ffffff"/></Node>)");
+    DrawOrder::SetBackground({0, 0, 0, 1});
+    EXPECT_EQ(ColorAt(See(), {0, 0}), "255 255 255");
+    At("Only").Show(false);
+    Pointers::HitsAt({0, 0});
+    EXPECT_EQ(ColorAt(See(), {0, 0}), "0 0 0");
+}
+
 // Pages are put together from parts that move, and effects raise what they stand on while it is shown.
 TEST_F(DrawingTest, CanvasesFollowWhatIsAroundThem) {
     DrawOrder::SetBackground({0, 0, 0, 1});
