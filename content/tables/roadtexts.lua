@@ -66,7 +66,7 @@ Texts {
 -- Map items: opening, redrawing, fog.
 Texts {
   { 10056, "展开后会有{0}条词缀。", "展開後會有{0}條詞綴。", "Opened, it will have {0} affixes." },
-  { 10058, "你还没有这里的地图。", "你還沒有這裡的地圖。", "You have no map of this place yet." },
+  { 10058, "选一张地图展开，才知道那里有什么。", "選一張地圖展開，才知道那裡有什麼。", "Choose a map and open it to see what waits there." },
   { 10171, "{0}：换一种品质", "{0}：換一種品質", "{0}: another quality" },
   { 10174, "{0}：品质不变，词缀重来", "{0}：品質不變，詞綴重來", "{0}: the same quality with new affixes" },
   { 10367, "{0}：引来浓雾。怪物更强，收获更多", "{0}：引來濃霧。怪物更強，收穫更多", "{0}: calls the fog. Stronger monsters, richer finds" },

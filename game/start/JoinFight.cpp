@@ -6,6 +6,7 @@
 #include "game/features/battle/MapBoxSys.h"
 #include "game/features/common/BuiltPages.h"
 #include "game/features/items/bag/UIBagTempSys.h"
+#include "game/features/hosting/Hosting.h"
 #include "game/features/shop/DealSys.h"
 #include "game/fight/AboveFight.h"
 #include "game/start/JoinFloors.h"
@@ -25,7 +26,7 @@ class Answers : public AboveFight {
     void ShowDeath(std::function<void()> giveUp, std::function<void()> revive, int seconds) override {
         DeadSys::OpenByHeroDie(std::move(giveUp), std::move(revive), seconds);
     }
-    bool IsScreenDarkened() override { return false; }  // PENDING(hosting): isCloseScreen of both hosting windows
+    bool IsScreenDarkened() override { return Hosting::IsScreenOff(); }
 
     // Maps.
     void ShowBattleResult(const List<SGReward>& loot, bool won, std::function<void()> closed) override {

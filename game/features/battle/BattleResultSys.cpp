@@ -2,6 +2,7 @@
 
 #include "game/core/resources/AudioMgr.h"
 #include "game/features/battle/FightWindows.h"
+#include "game/features/hosting/Hosting.h"
 #include "game/features/common/ItemGrid.h"
 #include "game/player/ScriptValues.h"
 
@@ -44,7 +45,7 @@ void BattleResultSys::Draw() {
 }
 
 Routine BattleResultSys::CloseLater() {
-    const bool hurried = IsHosted() || CGameRoot::SystemIsOn(SystemEnum::Guide);
+    const bool hurried = Hosting::IsOn() || CGameRoot::SystemIsOn(SystemEnum::Guide);
     co_await Seconds(hurried ? hurriedSeconds : staySeconds);
     timer = {};
     AudioMgr::PlaySound(std::uint32_t(ClickSound::Close));

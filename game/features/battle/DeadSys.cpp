@@ -5,9 +5,7 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/features/battle/FightWindows.h"
-#include "game/features/hosting/HomeHostWinSys.h"
-#include "game/features/hosting/MapHostSys.h"
-#include "game/features/hosting/MapHostWinSys.h"
+#include "game/features/hosting/Hosting.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
@@ -19,11 +17,6 @@ constexpr int revivesLeftText = 10370, videosLeftText = 10373, tooFewDiamondsTex
 constexpr double hostingSeconds = 1;
 
 Revives& GetRevives() { return BattleCourse::Instance()->revives; }
-
-bool RevivesByHimself() {
-    return (MapHostWinSys::Instance()->IsSysEnter() && MapHostSys::AutoReborn()) ||
-           (HomeHostWinSys::Instance()->IsSysEnter() && HomeHostWinSys::HomeAutoReborn());
-}
 }  // namespace
 
 DESCRIBED(DeadSys);
@@ -52,7 +45,7 @@ void DeadSys::SysEnter() {
     inProgress = false;
     beginTime = Clock::Unscaled() + mLeftTime;
     Page::SysEnter();
-    if (IsHosted()) decision = DecideForHosting();
+    if (Hosting::IsOn()) decision = DecideForHosting();
 }
 
 void DeadSys::BindFunc() {
@@ -100,7 +93,7 @@ void DeadSys::SysUpdate() {
 
 Routine DeadSys::DecideForHosting() {
     co_await Seconds(hostingSeconds);
-    if (RevivesByHimself() && GetRevives().CanPay())
+    if (Hosting::RevivesTheHero() && GetRevives().CanPay())
         PayForRevive();
     else
         GiveUp();

@@ -3,16 +3,12 @@
 #include "engine/ui/Text.h"
 #include "game/core/framework/CUility.h"
 #include "game/core/rules/GameItemHelper.h"
-#include "game/features/hosting/HomeHostWinSys.h"
-#include "game/features/hosting/MapHostWinSys.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/AccountMag.h"
 
 namespace {
 constexpr int versionText = 10110;
 }  // namespace
-
-bool IsHosted() { return MapHostWinSys::Instance()->IsSysEnter() || HomeHostWinSys::Instance()->IsSysEnter(); }
 
 bool IsMapChanging() { return !MapSceneSys::Instance()->HasEnterMap(); }
 

@@ -4,7 +4,6 @@
 
 class Text;
 
-bool IsHosted();       // a hosting window plays for the player
 bool IsMapChanging();  // the fight that a window was about is over, so closing it decides nothing
 // Forgets the action that a window's opener gave it, and runs it unless the map is changing.
 void RunClosingAction(std::function<void()>& action);

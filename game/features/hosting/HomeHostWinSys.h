@@ -1,11 +1,40 @@
 #pragma once
-// Hosting of the area modes.
-#include "game/core/framework/GameSys.h"
+// Hosting of the area modes: enters one map again each time the hero is back from it, for a ticket and one of the day's
+// runs, until either is used up.
+#include "game/core/types/SGReward.h"
+#include "game/features/hosting/HostingPanel.h"
 
+class UIHomeHostWinView;
 struct RewardAndWords;
 
-class HomeHostWinSys : public GameSys<HomeHostWinSys> {
+class HomeHostWinSys : public PageSys<HomeHostWinSys, UIHomeHostWinView> {
 public:
-    static void OpenMapHostWin(std::uint32_t ticket, const RewardAndWords& map);
-    static bool HomeAutoReborn() { return false; }  // PENDING(hosting)
+    HomeHostWinSys();
+    ~HomeHostWinSys() override;
+    static void Describe(Class<HomeHostWinSys>& c);
+
+    static void OpenMapHostWin(std::uint32_t ticket, const RewardAndWords& map);  // nothing for what is no ticket
+    void UseItem();                                                               // starts the next run, or closes
+    bool IsCloseScreen() const { return panel.IsCloseScreen(); }
+
+    static bool HomeAutoReborn();  // kept on the device
+    static void SetHomeAutoReborn(bool on);
+
+protected:
+    void SysEnter() override;
+    void AddListener() override;
+    void BindFunc() override;
+    void Draw() override;
+    void SysUpdateOne() override { panel.UpdateAdBuff(); }
+    void SysLeave() override;
+
+private:
+    static void Close() { CGameRoot::CloseIndependentState(SystemEnum::HomeHostWin); }
+    bool CloseWhenUsedUp();
+    Routine UseItemMap();
+
+    HostingPanel panel;
+    std::uint32_t ticket = 0, mapId = 0;
+    List<SGKeyValue> affixes;
+    Routine nextRun;
 };

@@ -1,9 +1,50 @@
 #pragma once
-// What a map item holds, and entering it.
-#include "game/core/framework/GameSys.h"
+// The page of one chapter's map: choosing a map item and opening it, changing it with stones, entering it. Online hosting
+// has the page do all that by itself (MapInfoSysHosted.cpp), while the player may still press its buttons.
+#include "game/core/resources/PageSys.h"
+#include "game/features/hosting/ChapterMap.h"
 
-class MapInfoSys : public GameSys<MapInfoSys> {
+class UIMapInfoPageView;
+
+class MapInfoSys : public PageSys<MapInfoSys, UIMapInfoPageView> {
 public:
+    MapInfoSys();
+    ~MapInfoSys() override;
+    static void Describe(Class<MapInfoSys>& c);
+
+    // An open page changes to that chapter. Both stop a map that is being prepared.
     static void OpenMapInfo(std::uint32_t baseRow);
     static void LikeOpenMapPanel(std::uint32_t mapItem);
+    void OnStoneClick(int index);
+
+    // Prepares and enters a map of the open page's chapter by the hosting rules. Its map item has left the bag before,
+    // and goes back there when the run ends without having opened it.
+    void StartPregress(std::uint32_t mapItem);
+    void StopAllProgress();
+
+protected:
+    void AddListener() override;
+    void BindFunc() override;
+    void Draw() override;
+
+private:
+    static void Close();
+    void DrawHead();
+    void DrawChoice();
+    void DrawOpened();
+    void DrawCell(int index, const ItemBase& price, bool chosen);
+    void PressCell(int index);
+    void Use(MapStone stone);
+
+    Routine LikeUseMapStone();
+    Routine RaiseQuality();
+    Routine WashAvoidedAffixes();
+    Routine AddFog();
+    bool HasSpare(MapStone stone) const;
+    void ReturnUnopened();
+
+    ChapterMap map;
+    MapStone m_selectStone = MapStone::Wash;
+    Routine mainMed;
+    std::uint32_t unopened = 0;  // the map item that the run has yet to open
 };

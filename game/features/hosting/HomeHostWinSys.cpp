@@ -1,0 +1,109 @@
+#include "game/features/hosting/HomeHostWinSys.h"
+
+#include "game/core/records/SGPrefs.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/tables/Maps.h"
+#include "game/features/common/ItemGrid.h"
+#include "game/features/hosting/MapCells.h"
+#include "game/features/modes/RewardAndWords.h"
+#include "game/fight/maps/MapSceneSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/Shorthands.h"
+#include "game/player/ads/AdController.h"
+#include "views/uimap/UIHomeHostWin.h"
+#include "views/uimap/UIHostPanel.h"
+
+namespace {
+constexpr int runsLeftText = 10446, mapTitleText = 10447, noRunsText = 100168, noTicketText = 100169;
+constexpr std::uint32_t runsForVideoValue = 1306;
+constexpr double secondsToChangeHisMind = 0.3;
+constexpr const char* rebornKey = "HomeAutoReborn";
+
+constexpr std::uint32_t tickets[] = {
+    AppHelper::ticket_orange_1, AppHelper::ticket_orange_2, AppHelper::ticket_orange_3, AppHelper::ticket_guji_1,
+    AppHelper::ticket_guji_2,   AppHelper::ticket_guji_3,   AppHelper::ticket_shenqi_1, AppHelper::ticket_shenqi_2,
+    AppHelper::ticket_shenqi_3, AppHelper::ticket_wujin_1,  AppHelper::ticket_wujin_2,  AppHelper::ticket_wujin_3,
+    AppHelper::ticket_yuzhe};
+constexpr MapTypeEnum areaKinds[] = {MapTypeEnum::E_BloodCastlemap, MapTypeEnum::E_Map20,
+                                     MapTypeEnum::E_DremwickTowerMap};
+
+void WatchVideoForRuns() {
+    AdController::Instance()->ShowPosAds(
+        AdType::HomeHost, [] { Net().AddHomeHostCount(GameItemHelper::GetConfigValueInt(runsForVideoValue)); });
+}
+}  // namespace
+
+HomeHostWinSys::HomeHostWinSys() = default;
+HomeHostWinSys::~HomeHostWinSys() = default;
+
+bool HomeHostWinSys::HomeAutoReborn() { return SGPrefs::GetBool(rebornKey, false); }
+void HomeHostWinSys::SetHomeAutoReborn(bool on) { SGPrefs::SetBool(rebornKey, on); }
+
+void HomeHostWinSys::OpenMapHostWin(std::uint32_t ticket, const RewardAndWords& map) {
+    if (std::ranges::count(tickets, ticket) == 0 || !KnownRow<ResMapData>("map", map.mapId)) return;
+    if (Net().GetItemNum(ticket) < 1) return MessageTipSys::ShowMessage(noTicketText);
+    HomeHostWinSys& window = *Instance();
+    window.ticket = ticket;
+    window.mapId = map.mapId;
+    window.affixes = map.affixs;
+    CGameRoot::OpenIndependentState(SystemEnum::HomeHostWin);
+}
+
+void HomeHostWinSys::SysEnter() {
+    Page::SysEnter();
+    UseItem();
+}
+
+void HomeHostWinSys::AddListener() {
+    scope.Listen(Pb::CNetMsgID::E_Host_HomeUpdate, [this] { Draw(); });
+    scope.Listen(Pb::CNetMsgID::E_Host_HomeUpdateMap, [this] { Draw(); });
+    scope.Listen(GameMsgID::E_EnterMap, [this] {
+        if (std::ranges::count(areaKinds, MapSceneSys::Instance()->MapType()) == 0) UseItem();
+    });
+}
+
+void HomeHostWinSys::BindFunc() {
+    panel.Open(scope, CtrlUI->Panel);
+    Bind({{CtrlUI->Panel->EndBtn, ClickSound::Close, Close},
+          {CtrlUI->Panel->OnlineAddTime, ClickSound::Button, WatchVideoForRuns}});
+    CtrlUI->Condition->SetOnSilently(HomeAutoReborn());
+    scope.Listen(CtrlUI->Condition->onValueChanged, SetHomeAutoReborn);
+}
+
+void HomeHostWinSys::Draw() {
+    const Rec<ResMapData> map = GetRecordById<ResMapData>(mapId);
+    const int owned = Net().GetItemNum(ticket);
+    CtrlUI->MapTitel->SetText(map ? PageText(mapTitleText, map->name(), map->level) : "");
+    CtrlUI->Panel->TimeLabel->SetText(PageText(runsLeftText, Net().GetLastMapHostNum()));
+    ShowHostGrid(*CtrlUI->Panel->OnScrollLooper, {owned > 0 ? ItemBase(ticket, owned) : ItemBase()},
+                 GridTap::OnlySelects, false);
+}
+
+void HomeHostWinSys::UseItem() {
+    if (!CtrlUI || CloseWhenUsedUp()) return;
+    Draw();
+    nextRun.Stop();
+    nextRun = UseItemMap();
+}
+
+bool HomeHostWinSys::CloseWhenUsedUp() {
+    const int why = Net().GetLastMapHostNum() < 1 ? noRunsText : Net().GetItemNum(ticket) < 1 ? noTicketText : 0;
+    if (!why) return false;
+    MessageTipSys::ShowMessage(why);
+    Close();
+    return true;
+}
+
+Routine HomeHostWinSys::UseItemMap() {
+    co_await Seconds(secondsToChangeHisMind);
+    if (CloseWhenUsedUp()) co_return;
+    Net().ReduceHomeHostCount(ticket);
+    EnterPlayMap(mapId, affixes);
+}
+
+void HomeHostWinSys::SysLeave() {
+    nextRun.Stop();
+    panel.Close();
+    Page::SysLeave();
+}

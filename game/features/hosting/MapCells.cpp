@@ -1,0 +1,54 @@
+#include "game/features/hosting/MapCells.h"
+
+#include "game/features/common/ItemGrid.h"
+#include "game/features/hosting/MapHostSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/Shorthands.h"
+#include "game/player/ads/AdController.h"
+#include "views/uibag/UIBagItem.h"
+#include "views/uibattle/UIBoxStone.h"
+#include "views/uimap/UIHostRules.h"
+
+namespace {
+constexpr std::uint32_t chapterPictureBase = 11500000;
+constexpr int emptyCells = 30, minutesLeftText = 10333;
+
+void BindRule(Scope& scope, Toggle& toggle, bool on, void (*store)(bool)) {
+    toggle.SetOnSilently(on);
+    scope.Listen(toggle.onValueChanged, store);
+}
+}  // namespace
+
+void ShowChapterPicture(const Ref<Image>& image, int chapter) {
+    SetPicture(image, chapterPictureBase + std::uint32_t(chapter));
+}
+
+void SetHostStoneView(UIBoxStoneView& cell, const ItemBase& item) {
+    ItemCells::Fill(*cell.Cell, item, {.showTxtInfo = false});
+}
+
+List<ItemBase> ItemsOf(const List<Rec<SGKeyValue>>& lines) { return ItemBase::FromRewards(ToRewards(lines)); }
+
+void ShowHostGrid(ItemGrid& grid, List<ItemBase> items, GridTap tap, bool backToStart) {
+    ItemGridOptions options{.cell = {.marksPackage = true}, .padTo = items.Count() + emptyCells, .backToStart = backToStart};
+    if (tap == GridTap::OnlySelects) options.onTap = [](const ItemBase&, int) {};
+    grid.Show(std::move(items), std::move(options));
+}
+
+void ShowMapGrid(ItemGrid& grid, List<ItemBase> maps, GridTap tap, bool backToStart) {
+    std::ranges::stable_sort(maps, std::greater(), &ItemBase::ItemID);
+    ShowHostGrid(grid, std::move(maps), tap, backToStart);
+}
+
+void BindHostRules(Scope& scope, UIHostRulesView& view) {
+    BindRule(scope, *view.Condition1, MapHostSys::AutoAvoidWords(), MapHostSys::SetAutoAvoidWords);
+    BindRule(scope, *view.Condition2, MapHostSys::AutoImproveQuality(), MapHostSys::SetAutoImproveQuality);
+    BindRule(scope, *view.Condition3, MapHostSys::AutoReborn(), MapHostSys::SetAutoReborn);
+    BindRule(scope, *view.Condition4, MapHostSys::AutoMist(), MapHostSys::SetAutoMist);
+}
+
+std::string OnlineTimeText() { return PageText(minutesLeftText, Net().GetOnlineLastMinutes()); }
+
+void WatchVideoForOnlineTime() {
+    AdController::Instance()->ShowPosAds(AdType::OnlineHost, [] { Net().WatchOnlineHostAd(); });
+}

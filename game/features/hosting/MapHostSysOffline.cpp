@@ -1,0 +1,109 @@
+// The offline tab of the hosting page. Hosting is idle, running, or ended with its rewards waiting; it ends only when the
+// player stops it or a video skips the rest.
+#include "game/core/framework/CUility.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/features/common/ItemGrid.h"
+#include "game/features/hosting/MapCells.h"
+#include "game/features/hosting/MapHostSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/Shorthands.h"
+#include "game/player/ads/AdController.h"
+#include "views/uibag/UIBagItem.h"
+#include "views/uibattle/UIBoxStone.h"
+#include "views/uimap/UIMapHostPage.h"
+
+using namespace MapNumbers;
+
+namespace {
+constexpr int timeLeftText = 10331, totalCostText = 10332, minutesLeftText = 10333;
+constexpr int underWayText = 100119, takeFirstText = 100120, backAlreadyText = 100126, nothingChosenText = 100127;
+
+bool IsRunning() { return Net().GetInOfflineHost() && !Net().GetEndOfflineHost(); }
+
+void SpeedUp() {
+    if (!IsRunning()) return MessageTipSys::ShowMessage(backAlreadyText);
+    AdController::Instance()->ShowPosAds(AdType::OfflineHost, [] { Net().WatchOfflineHostAd(); });
+}
+}  // namespace
+
+bool MapHostSys::OfflineMapRed() { return Net().GetInOfflineHost() && Net().GetEndOfflineHost(); }
+
+int MapHostSys::GetOfflineLeftTime() {
+    const DateTime start = DateTime::FromBinary(Net().GetInOfflineLastDieTime());
+    if (!IsRunning() || start.IsNil()) return 0;
+    const double left = Net().GetInOfflineSpawnTime() * 60.0 - (PlatformTime::Now() - start);
+    return int(std::clamp(left, 0.0, double(std::numeric_limits<int>::max())));
+}
+
+void MapHostSys::BindOffline() {
+    Bind({{CtrlUI->OfflineStartBtn, ClickSound::Button, [this] { StartOffline(); }},
+          {CtrlUI->OfflineStopBtn, ClickSound::Button, [] { Net().EndOfflineHost(); }},
+          {CtrlUI->OfflineTakeBtn, ClickSound::Button, [] { Net().TakeOutOfflineHostRewards(); }},
+          {CtrlUI->TimeUpBtn, ClickSound::Button, SpeedUp}});
+    for (int quality = white; quality <= pink; ++quality)
+        Bind({{CtrlUI->QualityCells[quality - white]->Cell, ClickSound::Button, [=, this] { ChooseOffline(quality); }}});
+}
+
+void MapHostSys::OpenOfflineTab() {
+    SaveRealOnlineMaps();
+    LoadBookedMaps();
+    UpdateOfflinePanel(true);
+}
+
+void MapHostSys::LoadBookedMaps() {
+    for (int quality = white; quality <= pink; ++quality)
+        offlineChoices[std::size_t(quality - white)] = MapChoice(Net().GetOfflineHostMaps(quality));
+}
+
+void MapHostSys::UpdateOfflinePanel(bool backToStart) {
+    for (int quality = white; quality <= pink; ++quality) {
+        UIBoxStoneView& cell = *CtrlUI->QualityCells[quality - white];
+        SetHostStoneView(cell, {ItemOf(1, quality), 1});
+        Show(cell.Cell->EquipStage, false);  // the cell stands for the maps of every chapter
+        cell.Count->SetText(ToText(offlineChoices[std::size_t(quality - white)].CountAll()));
+    }
+    ShowHostGrid(*CtrlUI->OfflineScrollLooper, ItemsOf(Net().GetOfflineHostRewards()), GridTap::OpensTip, backToStart);
+
+    const bool idle = !Net().GetInOfflineHost();
+    Show(CtrlUI->OfflineStartBtn, idle);
+    Show(CtrlUI->OfflineStopBtn, IsRunning());
+    Show(CtrlUI->OfflineTakeBtn, OfflineMapRed());
+    Show(CtrlUI->OfflineMask, IsRunning());
+    Show(CtrlUI->StartState, idle);
+    Show(CtrlUI->GoState, !idle);
+    for (const Ref<Node>& plus : CtrlUI->PlusSigns) plus->Show(idle);
+
+    const std::string minutesLeft = PageText(minutesLeftText, Net().GetOfflineLastMinutes() - GetTotalCostTime());
+    CtrlUI->TotalCostTime->SetText(PageText(totalCostText, GetTotalCostTime()));
+    CtrlUI->TodayLastTime->SetText(minutesLeft);
+    CtrlUI->SelTodayLastTime->SetText(minutesLeft);
+    RefreshOfflineTime();
+}
+
+void MapHostSys::RefreshOfflineTime() {
+    CtrlUI->OfflineLastTime->SetText(PageText(timeLeftText, CUility::FormatTimeSecond(GetOfflineLeftTime())));
+}
+
+void MapHostSys::ChooseOffline(int quality) {
+    if (Net().GetInOfflineHost()) return MessageTipSys::ShowMessage(underWayText);
+    if (Net().GetHasOfflineHostRewards()) return MessageTipSys::ShowMessage(takeFirstText);
+    m_openQuality = quality;
+    ShowSelection(true);
+}
+
+void MapHostSys::StartOffline() {
+    if (std::ranges::none_of(offlineChoices, &MapChoice::CountAll)) return MessageTipSys::ShowMessage(nothingChosenText);
+    const auto& [whites, greens, blues, pinks] = offlineChoices;
+    Net().StartOfflineHostMaps(whites.GetLines(), greens.GetLines(), blues.GetLines(), pinks.GetLines());
+}
+
+std::int64_t MapHostSys::GetTotalCostTime() const {
+    std::int64_t minutes = 0;
+    for (int quality = white; quality <= pink; ++quality)
+        minutes += GameItemHelper::GetOfflineMapCostTime(quality) * offlineChoices[std::size_t(quality - white)].CountAll();
+    return minutes;
+}
+
+bool MapHostSys::FitsToday(int quality, std::int64_t count) const {
+    return GameItemHelper::GetOfflineMapCostTime(quality) * count + GetTotalCostTime() <= Net().GetOfflineLastMinutes();
+}

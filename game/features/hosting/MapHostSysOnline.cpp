@@ -1,0 +1,61 @@
+// The online tab of the hosting page. What is chosen here is handed over when the tab is left.
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/features/common/ItemGrid.h"
+#include "game/features/hosting/MapCells.h"
+#include "game/features/hosting/MapHostSys.h"
+#include "game/features/hosting/MapHostWinSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/Shorthands.h"
+#include "views/uibattle/UIBoxStone.h"
+#include "views/uimap/UIMapHostPage.h"
+
+namespace {
+constexpr int nothingChosenText = 100137;
+// What the rules spend, in the order of the cells.
+constexpr std::uint32_t stock[] = {AppHelper::map_wash_stone_1, AppHelper::touch_stone_1, AppHelper::reborn_coin,
+                                   AppHelper::gold_stone};
+
+std::int64_t CountOwned(std::uint32_t item) {
+    return item == AppHelper::gold_stone ? std::int64_t(Net().GetDiamond()) : Net().GetItemNum(item);
+}
+}  // namespace
+
+void MapHostSys::BindOnline() {
+    const auto clear = [this] {
+        Net().CleanOnlineHostMaps();
+        onNewAddList = {};
+        UpdateOnlinePanel(false);
+    };
+    Bind({{CtrlUI->OnClickAddMap, ClickSound::Button, [this] { ShowSelection(true); }},
+          {CtrlUI->OnClickClearMap, ClickSound::Button, clear},
+          {CtrlUI->OnlineAddTime, ClickSound::Button, WatchVideoForOnlineTime},
+          {CtrlUI->OnlineStartBtn, ClickSound::Close, [this] { StartOnline(); }}});
+    BindHostRules(scope, *CtrlUI->Rules);
+}
+
+void MapHostSys::UpdateOnlinePanel(bool backToStart) {
+    List<ItemBase> maps = ItemsOf(Net().GetOnlineHostMaps());
+    for (const ItemBase& added : ItemsOf(onNewAddList.GetLines())) maps.Add(added);
+    ShowMapGrid(*CtrlUI->OnScrollLooper, std::move(maps), GridTap::OpensTip, backToStart);
+    CtrlUI->OnTodayLastTime->SetText(OnlineTimeText());
+    for (int index = 0; const std::uint32_t item : stock) {
+        UIBoxStoneView& cell = *CtrlUI->StockCells[index++];
+        SetHostStoneView(cell, {item, 1});
+        cell.Count->SetText(ShortNumber(CountOwned(item)));
+    }
+}
+
+// The new maps are played before those of earlier visits.
+void MapHostSys::SaveRealOnlineMaps() {
+    const MapChoice added = std::exchange(onNewAddList, {});
+    if (added.CountAll() > 0) Net().AddOnlineHostMaps(added.GetLines(), Net().GetOnlineHostMaps());
+}
+
+void MapHostSys::StartOnline() {
+    if (onNewAddList.CountAll() == 0 && ToRewards(Net().GetOnlineHostMaps()).empty())
+        return MessageTipSys::ShowMessage(nothingChosenText);
+    Close();
+    CGameRoot::CloseOverlapState(SystemEnum::Map);
+    MapHostWinSys::OpenMapHostWin();
+}

@@ -1,0 +1,81 @@
+#include "game/features/hosting/MapHostWinSys.h"
+
+#include "game/core/framework/DebugX.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/features/common/ItemGrid.h"
+#include "game/features/hosting/MapCells.h"
+#include "game/features/hosting/MapInfoSys.h"
+#include "game/fight/maps/MapSceneSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/Shorthands.h"
+#include "views/uimap/UIHostPanel.h"
+#include "views/uimap/UIMapHostWin.h"
+
+namespace {
+constexpr int noMapsText = 100138, secondsBetweenSaves = 6;
+}  // namespace
+
+MapHostWinSys::MapHostWinSys() = default;
+MapHostWinSys::~MapHostWinSys() = default;
+
+void MapHostWinSys::SysEnter() {
+    unsavedSeconds = 0;
+    Page::SysEnter();
+    UseItemMap();
+}
+
+void MapHostWinSys::AddListener() {
+    scope.Listen(Pb::CNetMsgID::E_Host_OnlineUpdate, [this] { RefreshOnlineTime(); });
+    scope.Listen(Pb::CNetMsgID::E_Host_OnlineUpdateMap, [this] { Draw(); });
+    scope.Listen(GameMsgID::E_EnterMap, [this] {
+        if (MapSceneSys::Instance()->MapType() != MapTypeEnum::E_AlineMap) UseItemMap();
+    });
+}
+
+void MapHostWinSys::BindFunc() {
+    const auto end = [] {
+        MapInfoSys::Instance()->StopAllProgress();
+        Close();
+    };
+    panel.Open(scope, CtrlUI->Panel);
+    Bind({{CtrlUI->Panel->EndBtn, ClickSound::Close, end},
+          {CtrlUI->Panel->OnlineAddTime, ClickSound::Button, WatchVideoForOnlineTime}});
+    BindHostRules(scope, *CtrlUI->Rules);
+}
+
+void MapHostWinSys::Draw() {
+    RefreshOnlineTime();
+    ShowMapGrid(*CtrlUI->Panel->OnScrollLooper, ItemsOf(Net().GetOnlineHostMaps()), GridTap::OnlySelects, false);
+}
+
+void MapHostWinSys::RefreshOnlineTime() { CtrlUI->Panel->TimeLabel->SetText(OnlineTimeText()); }
+
+void MapHostWinSys::UseItemMap() {
+    if (!CtrlUI) return;
+    const List<SGReward> maps = ToRewards(Net().GetOnlineHostMaps());
+    if (maps.empty()) {
+        DebugX::Log("<color=red>托管：停止，没有可以使用的地图！！</color>");
+        if (Net().GetOnlineHostMaps().empty()) MessageTipSys::ShowMessage(noMapsText);
+        return Close();
+    }
+    const std::uint32_t next = maps.front().id;
+    DebugX::Log("<color=green>托管：开始下一张地图：{0}</color>", next);
+    Net().ReduceOnlineMap(next);
+    MapInfoSys::LikeOpenMapPanel(next);
+    MapInfoSys::Instance()->StartPregress(next);
+}
+
+void MapHostWinSys::SysUpdateOne() {
+    if (!CtrlUI) return;
+    unsavedSeconds = (unsavedSeconds + 1) % secondsBetweenSaves;
+    Net().ReduceOnlineTime(unsavedSeconds == 0);
+    if (Net().GetOnlineLastSeconds() < 1) return Close();
+    RefreshOnlineTime();
+    panel.UpdateAdBuff();
+}
+
+void MapHostWinSys::SysLeave() {
+    if (unsavedSeconds != 0) Net().SaveOnlineTime();
+    panel.Close();
+    Page::SysLeave();
+}

@@ -1,0 +1,86 @@
+// The page at work by itself for online hosting. The player may enter the map or close the page during any wait, so
+// every pass looks again whether the opened map is still there.
+#include "game/core/framework/DebugX.h"
+#include "game/core/resources/AudioMgr.h"
+#include "game/features/hosting/MapCells.h"
+#include "game/features/hosting/MapHostSys.h"
+#include "game/features/hosting/MapInfoSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/Shorthands.h"
+#include "views/uimap/UIMapInfoPage.h"
+
+using namespace MapNumbers;
+
+namespace {
+// Game seconds, long enough to see each step.
+constexpr double beforeOpening = 0.4, afterTouch = 0.3, afterAffixCheck = 0.3, afterFog = 0.2, beforeEntering = 0.5;
+}  // namespace
+
+void MapInfoSys::StartPregress(std::uint32_t mapItem) {
+    StopAllProgress();
+    unopened = mapItem;
+    mainMed = LikeUseMapStone();
+}
+
+void MapInfoSys::StopAllProgress() {
+    mainMed.Stop();
+    ReturnUnopened();
+}
+
+void MapInfoSys::ReturnUnopened() {
+    const std::uint32_t item = std::exchange(unopened, 0);
+    if (!ItemBase(item, 1).IsNullData()) Net().AddItemOne(item, 1);
+}
+
+Routine MapInfoSys::LikeUseMapStone() {
+    if (CtrlUI) co_await Seconds(beforeOpening);
+    if (!CtrlUI) co_return ReturnUnopened();
+    AudioMgr::PlaySound(chooseCellSound);
+    const ChapterMap hosted(ChapterOfItem(unopened), QualityOfItem(unopened));
+    if (!hosted.GetRow() || hosted.GetItem().IsNullData()) {
+        DebugX::Log("<color=red>托管：出现未知的地图章节:{0}</color>", BaseRowOf(hosted.GetChapter()));
+        Close();
+        co_return ReturnUnopened();
+    }
+    unopened = 0;
+    map = hosted;
+    map.OpenPaid();
+    Draw();
+
+    if (MapHostSys::AutoImproveQuality()) co_await RaiseQuality();
+    if (CtrlUI && MapHostSys::AutoAvoidWords()) co_await WashAvoidedAffixes();
+    if (CtrlUI && MapHostSys::AutoMist()) co_await AddFog();
+    co_await Seconds(beforeEntering);
+    if (!CtrlUI) co_return;
+    AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+    map.Enter();
+}
+
+// No step begins that would take the last of a stone.
+bool MapInfoSys::HasSpare(MapStone stone) const {
+    return map.GetRecord() && map.GetStones().Contains(stone) && map.CountSpare(stone) > 0;
+}
+
+Routine MapInfoSys::RaiseQuality() {
+    while (HasSpare(MapStone::Touch) && map.Use(MapStone::Touch)) {
+        Draw();
+        co_await Seconds(afterTouch);
+    }
+}
+
+Routine MapInfoSys::WashAvoidedAffixes() {
+    if (!HasSpare(MapStone::Wash)) co_return;
+    // Once begun, a series may take the last stones.
+    for (bool washed = true; washed && map.CountSpare(MapStone::Wash) >= 0;) {
+        washed = map.HasAvoidedAffix() && map.Use(MapStone::Wash);
+        Draw();
+        co_await Seconds(afterAffixCheck);
+    }
+}
+
+Routine MapInfoSys::AddFog() {
+    while (HasSpare(MapStone::Blood) && map.GetFog() < ChapterMap::thickestFog && map.Use(MapStone::Blood)) {
+        Draw();
+        co_await Seconds(afterFog);
+    }
+}

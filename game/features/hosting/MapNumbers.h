@@ -1,0 +1,18 @@
+#pragma once
+// How map items and their maps are numbered. Every chapter has a map item and a map for each quality from white to
+// orange. A chapter's base row is no map itself: pages and scripts name the chapter by it.
+#include <cstdint>
+
+namespace MapNumbers {
+constexpr int white = 1, green = 2, pink = 4, orange = 5;
+constexpr std::uint32_t itemBase = 600000, rowBase = 310000;
+
+constexpr std::uint32_t ItemOf(int chapter, int quality) { return itemBase + std::uint32_t(10 * chapter + quality); }
+constexpr std::uint32_t BaseRowOf(int chapter) { return rowBase + std::uint32_t(1000 * chapter); }
+constexpr std::uint32_t RowOf(int chapter, int quality) { return BaseRowOf(chapter) + std::uint32_t(quality); }
+
+constexpr int ChapterOfItem(std::uint32_t item) { return int(item % itemBase / 10); }
+constexpr int QualityOfItem(std::uint32_t item) { return int(item % 10); }
+constexpr int ChapterOfRow(std::uint32_t row) { return row < rowBase ? 0 : int((row - rowBase) / 1000); }
+constexpr bool IsQuality(int quality) { return quality >= white && quality <= orange; }
+}  // namespace MapNumbers

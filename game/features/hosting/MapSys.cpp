@@ -1,0 +1,80 @@
+#include "game/features/hosting/MapSys.h"
+
+#include "game/core/records/SGPrefs.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/features/common/Gate.h"
+#include "game/features/common/GuideSteps.h"
+#include "game/features/hosting/MapHostSys.h"
+#include "game/features/hosting/MapInfoCell.h"
+#include "game/features/hosting/MapInfoSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/Shorthands.h"
+#include "views/uimap/UIMap.h"
+
+namespace {
+constexpr const char* stageKey = "MapSelStage";
+constexpr int stageCount = 3, chapterNotReachedText = 100027, stageNotReachedText = 100170;
+constexpr std::uint32_t hostingFunction = 1020, firstChapterStep = 7003;
+
+bool IsReached(int stage) { return stage == 1 || stage <= int(Net().GetMainMapStage()); }
+
+void OpenChapter(const MapInfoCell& cell) {
+    if (!cell.IsReached()) return MessageTipSys::ShowMessage(chapterNotReachedText);
+    MapInfoSys::OpenMapInfo(cell.mapId);
+}
+
+Rect& RectOf(Node& node) { return *Ref(node.Get<Rect>()); }
+}  // namespace
+
+MapSys::MapSys() = default;
+MapSys::~MapSys() = default;
+
+int MapSys::selectStage() { return std::clamp(SGPrefs::GetInt(stageKey, 1), 1, stageCount); }
+
+void MapSys::AddListener() {
+    scope.Listen(Pb::CNetMsgID::E_UpdateBagItem, [this] { DrawCells(); });
+    RedDots::Show(scope, {{CtrlUI->OfflineNode, {MapHostSys::OfflineMapRed}}});
+    GuideSteps::Offer(scope, {{firstChapterStep, CtrlUI->Cells.front()}});
+}
+
+void MapSys::BindFunc() {
+    Bind({{CtrlUI->BackImage, ClickSound::Close, [] { CGameRoot::CloseOverlapState(SystemEnum::Map); }},
+          Gate::Row(CtrlUI->MapHostBtn, ClickSound::Button, hostingFunction, MapHostSys::OpenMapHost)});
+    for (int stage = 1; stage <= stageCount; ++stage)
+        Bind({{CtrlUI->StageBtns[stage - 1], ClickSound::Button, [=, this] { PressStage(stage); }}});
+    for (const Ref<MapInfoCell>& cell : CtrlUI->Cells) Bind({{cell, ClickSound::Button, [cell] { OpenChapter(*cell); }}});
+}
+
+void MapSys::Draw() {
+    DrawCells();
+    for (int stage = 1; stage <= stageCount; ++stage) Show(CtrlUI->StageLocks[stage - 1], !IsReached(stage));
+    SetSelMapStage(selectStage());
+}
+
+void MapSys::DrawCells() {
+    for (const Ref<MapInfoCell>& cell : CtrlUI->Cells) cell->SetMapInfo();
+}
+
+void MapSys::PressStage(int stage) {
+    if (!IsReached(stage)) return MessageTipSys::ShowMessage(stageNotReachedText);
+    SGPrefs::SetInt(stageKey, stage);
+    SetSelMapStage(stage);
+}
+
+// The road runs upwards. The view begins at the hero's chapter, or at the foot of a stage that he is not in.
+void MapSys::SetSelMapStage(int stage) {
+    for (int index = 0; index < stageCount; ++index) {
+        Show(CtrlUI->Stages[index], index + 1 == stage);
+        Show(CtrlUI->StageFrames[index], index + 1 == stage);
+    }
+    const float height = RectOf(*CtrlUI->Stages[stage - 1]).GetSize().y;
+    float middle = 0;
+    for (const Ref<MapInfoCell>& cell : CtrlUI->Cells)
+        if (cell->GetNode().IsActive() && cell->IsCurrent()) middle = RectOf(cell->GetNode()).GetAnchoredPosition().y;
+
+    ScrollView& scroll = *CtrlUI->Scroll;
+    const float seen = scroll.GetViewport().GetSize().y;
+    scroll.Stop();
+    scroll.content->SetHeight(height);
+    scroll.SetPlace({0.5f, height > seen ? std::clamp((middle - seen / 2) / (height - seen), 0.f, 1.f) : 0});
+}

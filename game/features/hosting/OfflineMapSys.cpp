@@ -1,0 +1,98 @@
+#include "game/features/hosting/OfflineMapSys.h"
+
+#include "game/core/resources/AudioMgr.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/tables/Maps.h"
+#include "game/core/widgets/ScrollViewLooper.h"
+#include "game/features/account/GuideSys.h"
+#include "game/features/common/Widgets.h"
+#include "game/features/modes/OfflineRewardSys.h"
+#include "game/fight/maps/MapSceneSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/Shorthands.h"
+#include "game/player/maps/MapEccectItem.h"
+#include "views/uimap/UIOfflineMapCell.h"
+#include "views/uimap/UIOfflineMapPage.h"
+
+namespace {
+constexpr int titleText = 10393, killsText = 10400, anHourText = 10399, clockRunsText = 100085;
+constexpr std::uint32_t measureStep = 8007;
+
+UIOfflineMapCellView& ViewOf(const Ref<ScrollViewCell>& cell) { return *cell->GetNode().Get<UIOfflineMapCellView>(); }
+
+// False while the clock runs already.
+bool Measure(Rec<ResMapData> map) {
+    AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+    if (OfflineMapSys::IsInRecordMap()) {
+        MessageTipSys::ShowMessage(clockRunsText);
+        return false;
+    }
+    if (!map || map->map_type != MapTypeEnum::E_OffMap) return true;
+    CGameRoot::CloseOverlapState(SystemEnum::OfflineMap);
+    Net().offlineRewards.RecordOffMap(true);
+    Net().SetPlayMapEnter(map->next_id);
+    MapSceneSys::Instance()->ChangeMap(map->next_id, true);
+    return true;
+}
+
+void GoBack() {
+    CGameRoot::CloseOverlapState(SystemEnum::OfflineMap);
+    OfflineRewardSys::OpenOfflineSys(false);
+}
+}  // namespace
+
+OfflineMapSys::OfflineMapSys() = default;
+OfflineMapSys::~OfflineMapSys() = default;
+
+void OfflineMapSys::OpenOfflineMap(const List<Rec<MapEccectItem>>& maps) {
+    OfflineMapSys& page = *Instance();
+    page.m_cachelist = maps;
+    std::erase_if(page.m_cachelist, [](const Rec<MapEccectItem>& map) { return !map || !map->mapData; });
+    std::ranges::stable_sort(page.m_cachelist, std::greater(), [](const auto& map) { return map->CoinEfficiency(); });
+    page.currentMapId = Net().GetOfflineMap();
+    CGameRoot::CloseOverlapState(SystemEnum::OfflineReward);
+    CGameRoot::OverlapState(SystemEnum::OfflineMap);
+}
+
+bool OfflineMapSys::IsInRecordMap() { return MapSceneSys::Instance()->MapType() == MapTypeEnum::E_RecordMap; }
+
+// Not a row of GuideSteps: a step that was refused stays to be done.
+void OfflineMapSys::AddListener() {
+    GuideSys::Offer(measureStep, scope.GetOwner(), [this] { return FindFirstButton(); });
+    scope.Listen(GameMsgID::E_Guide_8007, [this] {
+        if (Net().GuildIsDone(measureStep)) return;
+        if (Measure(m_cachelist.empty() ? nullptr : m_cachelist.front()->mapData)) Net().RecordGuidID(measureStep);
+    });
+}
+
+Ref<Node> OfflineMapSys::FindFirstButton() const {
+    for (const Ref<ScrollViewCell>& cell : CtrlUI->ScrollLooper->GetCellsInUse())
+        if (cell->dataIndex == 0) return ViewOf(cell).RefreshBtn;
+    return nullptr;
+}
+
+void OfflineMapSys::BindFunc() {
+    Bind({{CtrlUI->CloseBG, ClickSound::Close, GoBack}, {CtrlUI->CloseBtn, ClickSound::Close, GoBack}});
+    CtrlUI->ScrollLooper->onCellInit = [this](Ref<ScrollViewCell> cell, int) {
+        const Rec<MapEccectItem> map = cell->GetData<Rec<MapEccectItem>>();
+        Fill(ViewOf(cell), *map);
+        OnPress(ViewOf(cell).RefreshBtn, [row = map->mapData] { Measure(row); });
+    };
+}
+
+void OfflineMapSys::Draw() {
+    const Rec<MapEccectItem> current = RecordWith(m_cachelist, &MapEccectItem::mapid, currentMapId);
+    Show(CtrlUI->UIOfflineMapCell, bool(current));
+    if (current) Fill(*CtrlUI->UIOfflineMapCell, *current);
+    CtrlUI->ScrollLooper->BindDataSource(m_cachelist, true);
+}
+
+void OfflineMapSys::Fill(UIOfflineMapCellView& cell, const MapEccectItem& map) const {
+    SetPicture(cell.MapBg, map.GetImagePath());
+    cell.MapTitle->SetText(PageText(titleText, map.mapData->data.chapter, map.mapData->true_name()));
+    cell.RecordText->SetText(PageText(killsText, map.monsterNum));
+    cell.ExpRewardText->SetText(PageText(anHourText, ShortNumber(map.ExpEfficiency())));
+    cell.CoinRewardText->SetText(PageText(anHourText, ShortNumber(map.CoinEfficiency())));
+    Show(cell.MainFlagImg, map.mapid == currentMapId);
+    Show(cell.OtherFlagImg, map.mapid != currentMapId);
+}
