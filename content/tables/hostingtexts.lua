@@ -40,8 +40,7 @@ Texts {
   { 804243, "给橙色地图引雾", "給橙色地圖引霧", "Fog orange maps" },
 
   -- The hosting windows.
-  { 804250, "托管中", "託管中", "Hosting" },
-  { 804251, "结束托管", "結束託管", "End" },
+  { 804251, "结束托管", "結束託管", "End Hosting" },
   { 804252, "熄屏", "熄屏", "Screen Off" },
   { 804253, "灯还亮着，他还在走。", "燈還亮著，他還在走。", "The lamp still burns, and he walks on." },
   { 804254, "亮屏", "亮屏", "Screen On" },

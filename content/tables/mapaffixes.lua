@@ -18,7 +18,7 @@ affix(100009, { "怪物{0}%的物理伤害附加为火焰", "怪物{0}%的物理
 affix(100010, { "怪物{0}%的物理伤害附加为冰霜", "怪物{0}%的物理傷害附加為冰霜", "Monsters add {0}% of their damage as frost" }, between(15, 40, "damEx2IcePt", Adds), { drop_rate = 9, rate = 50, quality = 2, mutex_group = 3 })
 
 -- The hero.
-affix(200001, { "你的护甲-{0}%", "你的護甲-{0}%", "Your armour is {0}% lower" }, Raises("def", -10, -30), { affixTarget = HERO, drop_rate = 8, rate = 60, quality = 2 })
+affix(200001, { "你的护甲{0}%", "你的護甲{0}%", "Your armour {0}%" }, Raises("def", -10, -30), { affixTarget = HERO, drop_rate = 8, rate = 60, quality = 2 })
 affix(200002, { "你的移动速度+{0}%", "你的移動速度+{0}%", "You are {0}% faster" }, between(10, 20, "moveSpeed"), { affixTarget = HERO, rate = 50 })
 for index, element in ipairs { { "fireDef", "火焰", "fire" }, { "iceDef", "冰霜", "frost" }, { "lightningDef", "闪电", "lightning" }, { "darkDef", "混沌", "chaos" } } do
   affix(200003 + index, { "你的" .. element[2] .. "抗性{0}%", "你的" .. element[2]:gsub("闪电", "閃電") .. "抗性{0}%", "Your " .. element[3] .. " resistance {0}%" }, Adds(element[1], -15, -35), { affixTarget = HERO, drop_rate = 12, rate = 25, quality = 3, level = 40, mutex_group = 4 })

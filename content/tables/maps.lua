@@ -41,19 +41,22 @@ end
 
 -- The starter sword and whetstones: never more than four drops, so none is left out.
 local FIRST_BOSS_DROP = "222;1;100#101;3;100"
+-- The green map that the guide goes on to open.
+local MAP_GUIDE, MAP_GUIDE_DROP = 7001, "223;1;100#101;3;100"
 
 -- The road itself. Its last lamp is the one that nobody has lit yet.
 for _, chapter in ipairs(CHAPTERS) do
   local last = chapter.number == #CHAPTERS
   for lamp = 1, LAMPS + (last and 1 or 0) do
     local level, first = levelOf(chapter.number, lamp), chapter.number == 1 and lamp == 1
+    local sureDrop = first and FIRST_BOSS_DROP or GUIDE_BEHIND[MainMap(chapter.number, lamp)] == MAP_GUIDE and MAP_GUIDE_DROP or nil
     Map(title(With(basics(chapter, level), {
       id = MainMap(chapter.number, lamp), gate = lamp,
       next_id = lamp < LAMPS and MainMap(chapter.number, lamp + 1) or not last and MainMap(chapter.number + 1, 1) or lamp == LAMPS and MainMap(chapter.number, lamp + 1) or 0,
       auto_boss = lamp < 4 and chapter.number == 1 and 2 or 3, boss_time = 60, boss_id = boss(chapter, lamp), spawn_duration = 0,
       open_talent_point = math.min(chapter.number, 24),
       guide_id = GUIDE_BEHIND[MainMap(chapter.number, lamp)],
-      boss_drop = first and FIRST_BOSS_DROP or nil, boss_drop_num = first and "2;4" or nil,
+      boss_drop = sureDrop, boss_drop_num = sureDrop and "2;4" or nil,
     }), chapter.name, chapter.desc))
   end
 end

@@ -4,16 +4,19 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Maps.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/TableResMgr.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "twins/maps.h"
 
 using namespace MapNumbers;
 
 namespace {
+CNetSys& Net() { return *CNetSys::Instance(); }
+
 constexpr int noMapText = 100023, alreadyHereText = 10070, tooFewText = 10036, tooFewToWashText = 10181;
 constexpr int noFogHereText = 100143, thickestFogText = 100142;
 

@@ -8,7 +8,6 @@
 #include "game/features/shop/AdBuffSys.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
 #include "views/uimap/UIHostPanel.h"
 
 namespace {
@@ -62,6 +61,6 @@ void HostingPanel::SetCloseScreen(bool dark) {
     isCloseScreen = dark;
     view->BlackMask->Show(dark);
     if (const auto camera = CameraMotion::Instance()) camera->ShowMap(!dark);
-    AudioMgr::TurnOnBgAudio(!dark && Net().GetMusicOnOff());
-    AudioMgr::TurnOnAudio(!dark && Net().GetSoundOnOff());
+    AudioMgr::TurnOnBgAudio(!dark && CNetSys::Instance()->GetMusicOnOff());
+    AudioMgr::TurnOnAudio(!dark && CNetSys::Instance()->GetSoundOnOff());
 }

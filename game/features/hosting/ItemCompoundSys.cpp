@@ -6,9 +6,9 @@
 #include "game/features/common/BatchPicker.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/ItemGrid.h"
-#include "game/features/items/BagSys.h"
+#include "game/features/hosting/MapCells.h"
+#include "game/features/items/bag/BagSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
 #include "views/uiequiprebuild/UIItemCompound.h"
 
 namespace {
@@ -28,7 +28,7 @@ void ItemCompoundSys::OpenPanel(const List<ItemBase>& maps) {
 }
 
 void ItemCompoundSys::ResetCached(const List<ItemBase>& maps) {
-    compound = MapCompound(int(Net().GetMainMapChapter()));
+    compound = MapCompound(int(CNetSys::Instance()->GetMainMapChapter()));
     m_origanList.clear();
     for (const ItemBase& map : maps)
         if (!map.IsNullData()) m_origanList.Add({map.ItemID, map.ItemNum(), map.ItemQuality()});
@@ -53,8 +53,13 @@ void ItemCompoundSys::BindFunc() {
 }
 
 void ItemCompoundSys::Draw() {
-    CtrlUI->TopScrollLooper->Show(ItemBase::FromRewards(compound.GetPreview()), {.padTo = leastCells});
+    DrawPreview();
     DrawOffered(0);
+}
+
+void ItemCompoundSys::DrawPreview() {
+    CtrlUI->TopScrollLooper->Show(ItemBase::FromRewards(compound.GetPreview()),
+                                  {.padTo = leastCells, .onFill = MarkChapter});
 }
 
 void ItemCompoundSys::DrawOffered(int selected) {
@@ -67,7 +72,7 @@ void ItemCompoundSys::DrawOffered(int selected) {
         offered.Add(index);
         maps.Add(ItemBase(stack));
     }
-    CtrlUI->BottomScrollLooper->Show(std::move(maps), {.padTo = leastCells, .backToStart = selected == 0});
+    CtrlUI->BottomScrollLooper->Show(std::move(maps), {.padTo = leastCells, .backToStart = selected == 0, .onFill = MarkChapter});
     // An empty cell can be selected too.
     LooperOf(CtrlUI->BottomScrollLooper).onCellClick = [this](Ref<ScrollViewCell>, int index) {
         AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
@@ -82,6 +87,7 @@ void ItemCompoundSys::Select(int index) {
     const SGReward* stack = FindSelected();
     const ItemBase map = stack ? ItemBase(*stack) : ItemBase();
     ItemCells::Fill(*CtrlUI->UIBagItem, map);
+    MarkChapter(*CtrlUI->UIBagItem, map);
     CtrlUI->NameText->SetText(stack ? ItemCells::ColoredName(map) : "");
     CtrlUI->BatchUse->Set({.most = stack ? stack->count : 0});
 }
@@ -96,13 +102,13 @@ void ItemCompoundSys::PutIn() {
     const std::int64_t count = CtrlUI->BatchUse->GetCount();
     if (!compound.Put(stack->id, count)) return MessageTipSys::ShowMessage(notReachedText);
     stack->count -= count;
-    CtrlUI->TopScrollLooper->Show(ItemBase::FromRewards(compound.GetPreview()), {.padTo = leastCells});
+    DrawPreview();
     DrawOffered(stack->count > 0 ? m_selectBtmIndex : 0);
 }
 
 void ItemCompoundSys::CompoundSelected() {
     if (!CtrlUI || compound.GetPutIn().empty()) return;
-    if (Net().Pay(compound.GetPutIn(), tooFewText)) Net().AddItems(compound.Draw(), true);
+    if (CNetSys::Instance()->Pay(compound.GetPutIn(), tooFewText)) CNetSys::Instance()->AddItems(compound.Draw(), true);
     ResetCached({});
     Draw();
     StartOver();

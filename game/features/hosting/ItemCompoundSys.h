@@ -24,6 +24,7 @@ protected:
 
 private:
     void ResetCached(const List<ItemBase>& maps);
+    void DrawPreview();
     void DrawOffered(int selected);
     void Select(int index);
     void PutIn();

@@ -6,7 +6,7 @@
 #include "game/player/Shorthands.h"
 #include "game/player/ads/AdController.h"
 #include "views/uibag/UIBagItem.h"
-#include "views/uibattle/UIBoxStone.h"
+#include "views/uiequiprebuild/UIStoneUseCell.h"
 #include "views/uimap/UIHostRules.h"
 
 namespace {
@@ -23,20 +23,27 @@ void ShowChapterPicture(const Ref<Image>& image, int chapter) {
     SetPicture(image, chapterPictureBase + std::uint32_t(chapter));
 }
 
-void SetHostStoneView(UIBoxStoneView& cell, const ItemBase& item) {
+void SetHostStoneView(UIStoneUseCellView& cell, const ItemBase& item) {
     ItemCells::Fill(*cell.Cell, item, {.showTxtInfo = false});
+}
+
+void MarkChapter(UIBagItemView& cell, const ItemBase& item, int) {
+    if (item.Type() != ItemType::E_Map) return;
+    Show(cell.EquipStage, false);
+    Show(cell.GemLv, true);
+    cell.Lv_Text->SetText(ToText(MapNumbers::ChapterOfItem(item.ItemID)));
 }
 
 List<ItemBase> ItemsOf(const List<Rec<SGKeyValue>>& lines) { return ItemBase::FromRewards(ToRewards(lines)); }
 
 void ShowHostGrid(ItemGrid& grid, List<ItemBase> items, GridTap tap, bool backToStart) {
-    ItemGridOptions options{.cell = {.marksPackage = true}, .padTo = items.Count() + emptyCells, .backToStart = backToStart};
+    ItemGridOptions options{.cell = {.marksPackage = true}, .padTo = items.Count() + emptyCells, .backToStart = backToStart, .onFill = MarkChapter};
     if (tap == GridTap::OnlySelects) options.onTap = [](const ItemBase&, int) {};
     grid.Show(std::move(items), std::move(options));
 }
 
 void ShowMapGrid(ItemGrid& grid, List<ItemBase> maps, GridTap tap, bool backToStart) {
-    std::ranges::stable_sort(maps, std::greater(), &ItemBase::ItemID);
+    std::ranges::sort(maps, std::greater(), &ItemBase::ItemID);
     ShowHostGrid(grid, std::move(maps), tap, backToStart);
 }
 
@@ -47,8 +54,8 @@ void BindHostRules(Scope& scope, UIHostRulesView& view) {
     BindRule(scope, *view.Condition4, MapHostSys::AutoMist(), MapHostSys::SetAutoMist);
 }
 
-std::string OnlineTimeText() { return PageText(minutesLeftText, Net().GetOnlineLastMinutes()); }
+std::string OnlineTimeText() { return PageText(minutesLeftText, CNetSys::Instance()->GetOnlineLastMinutes()); }
 
 void WatchVideoForOnlineTime() {
-    AdController::Instance()->ShowPosAds(AdType::OnlineHost, [] { Net().WatchOnlineHostAd(); });
+    AdController::Instance()->ShowPosAds(AdType::OnlineHost, [] { CNetSys::Instance()->WatchOnlineHostAd(); });
 }

@@ -4,19 +4,21 @@
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Maps.h"
+#include "game/core/tables/TableResMgr.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/BatchPicker.h"
 #include "game/features/common/Gate.h"
 #include "game/features/hosting/MapCells.h"
-#include "game/features/items/BagSys.h"
+#include "game/features/items/bag/BagSys.h"
 #include "game/features/items/ItemCells.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
 #include "views/uimap/UIMapHostOfflineItem.h"
 #include "views/uimap/UIMapHostPage.h"
 
 namespace {
+CNetSys& Net() { return *CNetSys::Instance(); }
+
 constexpr std::uint32_t onlineFunction = 1012;
 constexpr int putInText = 100122, minutesEachText = 10334, ownedText = 10360;
 constexpr int tooManyText = 100123, noTimeText = 100121, addedText = 100128;
@@ -109,6 +111,7 @@ void MapHostSys::ShowSelection(bool backToStart) {
 void MapHostSys::FillSelectionCell(UIMapHostOfflineItemView& cell, const ItemBase& map) {
     const std::int64_t chosen = GetOpenChoice().CountOf(map.ItemID), owned = Net().GetItemNum(map.ItemID);
     ItemCells::Fill(*cell.Item, map);
+    MarkChapter(*cell.Item, map);
     cell.NameText->SetText(ItemCells::ColoredName(map) + PageText(putInText, chosen));
     cell.CostNumText->SetText(IsOnline() ? PageText(ownedText, owned)
                                          : PageText(minutesEachText, GameItemHelper::GetOfflineMapCostTime(m_openQuality)));

@@ -1,20 +1,22 @@
 // The offline tab of the hosting page. Hosting is idle, running, or ended with its rewards waiting; it ends only when the
 // player stops it or a video skips the rest.
 #include "game/core/framework/CUility.h"
+#include "game/core/framework/PlatformTime.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/common/ItemGrid.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
 #include "game/player/ads/AdController.h"
 #include "views/uibag/UIBagItem.h"
-#include "views/uibattle/UIBoxStone.h"
+#include "views/uiequiprebuild/UIStoneUseCell.h"
 #include "views/uimap/UIMapHostPage.h"
 
 using namespace MapNumbers;
 
 namespace {
+CNetSys& Net() { return *CNetSys::Instance(); }
+
 constexpr int timeLeftText = 10331, totalCostText = 10332, minutesLeftText = 10333;
 constexpr int underWayText = 100119, takeFirstText = 100120, backAlreadyText = 100126, nothingChosenText = 100127;
 
@@ -57,7 +59,7 @@ void MapHostSys::LoadBookedMaps() {
 
 void MapHostSys::UpdateOfflinePanel(bool backToStart) {
     for (int quality = white; quality <= pink; ++quality) {
-        UIBoxStoneView& cell = *CtrlUI->QualityCells[quality - white];
+        UIStoneUseCellView& cell = *CtrlUI->QualityCells[quality - white];
         SetHostStoneView(cell, {ItemOf(1, quality), 1});
         Show(cell.Cell->EquipStage, false);  // the cell stands for the maps of every chapter
         cell.Count->SetText(ToText(offlineChoices[std::size_t(quality - white)].CountAll()));

@@ -7,10 +7,12 @@
 #include "game/features/hosting/MapHostWinSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
-#include "views/uibattle/UIBoxStone.h"
+#include "views/uiequiprebuild/UIStoneUseCell.h"
 #include "views/uimap/UIMapHostPage.h"
 
 namespace {
+CNetSys& Net() { return *CNetSys::Instance(); }
+
 constexpr int nothingChosenText = 100137;
 // What the rules spend, in the order of the cells.
 constexpr std::uint32_t stock[] = {AppHelper::map_wash_stone_1, AppHelper::touch_stone_1, AppHelper::reborn_coin,
@@ -40,7 +42,7 @@ void MapHostSys::UpdateOnlinePanel(bool backToStart) {
     ShowMapGrid(*CtrlUI->OnScrollLooper, std::move(maps), GridTap::OpensTip, backToStart);
     CtrlUI->OnTodayLastTime->SetText(OnlineTimeText());
     for (int index = 0; const std::uint32_t item : stock) {
-        UIBoxStoneView& cell = *CtrlUI->StockCells[index++];
+        UIStoneUseCellView& cell = *CtrlUI->StockCells[index++];
         SetHostStoneView(cell, {item, 1});
         cell.Count->SetText(ShortNumber(CountOwned(item)));
     }

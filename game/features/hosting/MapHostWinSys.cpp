@@ -12,6 +12,8 @@
 #include "views/uimap/UIMapHostWin.h"
 
 namespace {
+CNetSys& Net() { return *CNetSys::Instance(); }
+
 constexpr int noMapsText = 100138, secondsBetweenSaves = 6;
 }  // namespace
 

@@ -5,7 +5,6 @@
 #include "game/features/hosting/ChapterMap.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
 #include "game/player/activities/YearMonster.h"
 #include "views/uimap/UIMapInfoItem.h"
 
@@ -18,7 +17,7 @@ Rec<ResMapData> WhiteRowOf(std::uint32_t baseRow) { return ChapterMap(ChapterOfR
 
 std::int64_t CountMapItems(int chapter) {
     std::int64_t count = 0;
-    for (int quality = white; quality <= orange; ++quality) count += Net().GetItemNum(ItemOf(chapter, quality));
+    for (int quality = white; quality <= orange; ++quality) count += CNetSys::Instance()->GetItemNum(ItemOf(chapter, quality));
     return count;
 }
 }  // namespace
@@ -27,9 +26,9 @@ void MapInfoCell::Describe(Class<MapInfoCell>& c) {
     c.base<Component>().field("mapId", &MapInfoCell::mapId).method("SetMapInfo", &MapInfoCell::SetMapInfo);
 }
 
-bool MapInfoCell::IsReached() const { return WhiteRowOf(mapId) && ChapterOfRow(mapId) <= int(Net().GetMainMapChapter()); }
+bool MapInfoCell::IsReached() const { return WhiteRowOf(mapId) && ChapterOfRow(mapId) <= int(CNetSys::Instance()->GetMainMapChapter()); }
 
-bool MapInfoCell::IsCurrent() const { return ChapterOfRow(mapId) == int(Net().GetMainMapChapter()); }
+bool MapInfoCell::IsCurrent() const { return ChapterOfRow(mapId) == int(CNetSys::Instance()->GetMainMapChapter()); }
 
 void MapInfoCell::SetMapInfo() {
     UIMapInfoItemView& view = *Ref(GetNode().Get<UIMapInfoItemView>());

@@ -1,24 +1,22 @@
 #include "game/features/hosting/MapInfoSys.h"
 
 #include "game/core/framework/DebugX.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/tables/Maps.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/MapAffixLines.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/items/ItemCells.h"
-#include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/features/items/rebuild/StoneCell.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "twins/maps.h"
 #include "views/uibag/UIBagItem.h"
-#include "views/uibattle/UIBoxStone.h"
+#include "views/uiequiprebuild/UIStoneUseCell.h"
 #include "views/uimap/UIMapInfoPage.h"
 
 using namespace MapNumbers;
 
 namespace {
-constexpr int levelText = 10054, affixCountText = 10056, enoughText = 10045, tooFewText = 10046;
+constexpr int levelText = 10054, affixCountText = 10056;
 constexpr int inFogText = 10368, inThickFogText = 10369;
 constexpr int stoneTexts[] = {10171, 10174, 10367};  // by MapStone
 constexpr const char* fogNumerals[] = {"Ⅰ", "Ⅱ", "Ⅲ"};
@@ -86,12 +84,9 @@ void MapInfoSys::BindFunc() {
           {CtrlUI->BtnRebuild, ClickSound::Button, [this] { Use(MapStone::Wash); }},
           {CtrlUI->BtnImpact, ClickSound::Button, [this] { Use(MapStone::Blood); }},
           {CtrlUI->BtnEnter, ClickSound::Button, [this] { map.Enter(); }}});
-    for (int index = 0; index < CtrlUI->Cells.Count(); ++index)
-        Bind({{CtrlUI->Cells[index]->Cell, ClickSound::None, [this, index] { PressCell(index); }}});
 }
 
 void MapInfoSys::PressCell(int index) {
-    AudioMgr::PlaySound(chooseCellSound);
     if (map.IsOpened()) return OnStoneClick(index);
     map = {map.GetChapter(), white + index};
     Draw();
@@ -115,7 +110,7 @@ void MapInfoSys::Draw() {
     if (!CtrlUI || !map.GetRow()) return;
     const bool opened = map.IsOpened();
     DrawHead();
-    for (const Ref<UIBoxStoneView>& cell : CtrlUI->Cells) Show(cell, false);
+    for (const Ref<UIStoneUseCellView>& cell : CtrlUI->Cells) Show(cell, false);
     if (opened)
         DrawOpened();
     else
@@ -159,10 +154,7 @@ void MapInfoSys::DrawOpened() {
 }
 
 void MapInfoSys::DrawCell(int index, const ItemBase& price, bool chosen) {
-    UIBoxStoneView& cell = *CtrlUI->Cells[index];
-    const int held = Net().GetItemNum(price.ItemID);
-    cell.GetNode().Show(true);
-    SetHostStoneView(cell, price);
-    cell.Cell->Select_Image->Show(chosen);
-    cell.Count->SetText(PageText(held >= price.ItemNum() ? enoughText : tooFewText, price.ItemNum(), ShortNumber(held)));
+    Node& cell = CtrlUI->Cells[index]->GetNode();
+    cell.Show(true);
+    FillStoneCell(cell, price.ToReward(), chosen, [this, index] { PressCell(index); });
 }

@@ -6,7 +6,6 @@
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/hosting/MapInfoSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
 #include "views/uimap/UIMapInfoPage.h"
 
 using namespace MapNumbers;
@@ -29,7 +28,7 @@ void MapInfoSys::StopAllProgress() {
 
 void MapInfoSys::ReturnUnopened() {
     const std::uint32_t item = std::exchange(unopened, 0);
-    if (!ItemBase(item, 1).IsNullData()) Net().AddItemOne(item, 1);
+    if (!ItemBase(item, 1).IsNullData()) CNetSys::Instance()->AddItemOne(item, 1);
 }
 
 Routine MapInfoSys::LikeUseMapStone() {

@@ -1,14 +1,15 @@
 #include "game/features/hosting/MapSys.h"
 
+#include "engine/draw/Gpu.h"
 #include "game/core/records/SGPrefs.h"
 #include "game/core/resources/MessageTipSys.h"
+#include "game/core/resources/ResMgr.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/hosting/MapInfoCell.h"
 #include "game/features/hosting/MapInfoSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
 #include "views/uimap/UIMap.h"
 
 namespace {
@@ -16,7 +17,7 @@ constexpr const char* stageKey = "MapSelStage";
 constexpr int stageCount = 3, chapterNotReachedText = 100027, stageNotReachedText = 100170;
 constexpr std::uint32_t hostingFunction = 1020, firstChapterStep = 7003;
 
-bool IsReached(int stage) { return stage == 1 || stage <= int(Net().GetMainMapStage()); }
+bool IsReached(int stage) { return stage == 1 || stage <= int(CNetSys::Instance()->GetMainMapStage()); }
 
 void OpenChapter(const MapInfoCell& cell) {
     if (!cell.IsReached()) return MessageTipSys::ShowMessage(chapterNotReachedText);
@@ -51,6 +52,12 @@ void MapSys::Draw() {
     SetSelMapStage(selectStage());
 }
 
+void MapSys::SysLeave() {
+    if (CtrlUI)
+        for (const Ref<RawImage>& land : CtrlUI->Lands) land->SetTexture(nullptr);  // the paintings are large
+    Page::SysLeave();
+}
+
 void MapSys::DrawCells() {
     for (const Ref<MapInfoCell>& cell : CtrlUI->Cells) cell->SetMapInfo();
 }
@@ -67,6 +74,7 @@ void MapSys::SetSelMapStage(int stage) {
         Show(CtrlUI->Stages[index], index + 1 == stage);
         Show(CtrlUI->StageFrames[index], index + 1 == stage);
     }
+    CtrlUI->Lands[stage - 1]->SetTexture(ResMgr::LoadAsset<Texture>(Format("uisprites/uimap/stage{0}", stage)));
     const float height = RectOf(*CtrlUI->Stages[stage - 1]).GetSize().y;
     float middle = 0;
     for (const Ref<MapInfoCell>& cell : CtrlUI->Cells)

@@ -18,6 +18,7 @@ protected:
     void AddListener() override;
     void BindFunc() override;
     void Draw() override;
+    void SysLeave() override;
 
 private:
     void DrawCells();

@@ -15,6 +15,8 @@
 #include "views/uimap/UIOfflineMapPage.h"
 
 namespace {
+CNetSys& Net() { return *CNetSys::Instance(); }
+
 constexpr int titleText = 10393, killsText = 10400, anHourText = 10399, clockRunsText = 100085;
 constexpr std::uint32_t measureStep = 8007;
 
@@ -48,7 +50,7 @@ void OfflineMapSys::OpenOfflineMap(const List<Rec<MapEccectItem>>& maps) {
     OfflineMapSys& page = *Instance();
     page.m_cachelist = maps;
     std::erase_if(page.m_cachelist, [](const Rec<MapEccectItem>& map) { return !map || !map->mapData; });
-    std::ranges::stable_sort(page.m_cachelist, std::greater(), [](const auto& map) { return map->CoinEfficiency(); });
+    std::ranges::sort(page.m_cachelist, std::greater(), [](const auto& map) { return std::pair(map->CoinEfficiency(), map->mapid); });
     page.currentMapId = Net().GetOfflineMap();
     CGameRoot::CloseOverlapState(SystemEnum::OfflineReward);
     CGameRoot::OverlapState(SystemEnum::OfflineMap);

@@ -98,7 +98,10 @@ TEST_F(FightWindowsTest, AHostedHeroGivesUpAndWalksOnWithoutWaiting) {
     Launch();
     Give(AppHelper::reborn_coin, 1);
     GoToMap(firstLamp);
-    MapHostWinSys::Instance()->_SysEnter();
+    Give(600011, 1);
+    Net().AddOnlineHostMaps({Rec<SGKeyValue>::Make(600011u, 1.f)}, {});
+    MapHostWinSys::OpenMapHostWin();
+    CGameRoot::CloseOverlapState(SystemEnum::MapInfo);  // he stays on this map
     Die();
     EXPECT_TRUE(RunUntil([] { return IsOpen(SystemEnum::BattleResult); }, 1.2));
     EXPECT_TRUE(RunUntil([] { return !IsOpen(SystemEnum::BattleResult); }, 0.5));

@@ -1,0 +1,211 @@
+// Hosting offline, online and at home, through its pages.
+#include "tests/game/features/hosting/HostingTest.h"
+
+#include "game/features/hosting/HomeHostWinSys.h"
+#include "game/features/hosting/MapHostSys.h"
+#include "game/features/hosting/MapHostWinSys.h"
+#include "game/features/hosting/MapInfoSys.h"
+#include "game/features/modes/RewardAndWords.h"
+#include "game/fight/display/CameraMotion.h"
+#include "twins/activities.h"
+
+namespace {
+class HostedPlayTest : public MapPagesTest {
+protected:
+    void HandOver(std::uint32_t map, int count) {
+        Give(map, count);
+        Net().AddOnlineHostMaps({Rec<SGKeyValue>::Make(map, float(count))}, {});
+    }
+    bool ArrivesOnAHostedMap() {
+        return RunUntil([] { return IsPlaying() && MapSceneSys::Instance()->MapType() == MapTypeEnum::E_AlineMap; }, 30);
+    }
+    bool LeavesTheMap() {
+        return RunUntil([map = MapId()] { return MapId() != map; }, 30);
+    }
+    void KillTheBoss() {
+        WaitForHero();
+        NotifyNet::Event::Fire(Pb::CNetMsgID::E_BossKill);
+    }
+    void Fall() {
+        WaitForHero();
+        GetHero().ChangeHP(-GetHero().m_roleData->HP);
+        RunUntil([] { return IsOpen(SystemEnum::Dead); });
+    }
+    static bool IsMapDrawn() { return CameraMotion::Instance()->cam->GetNode().IsActive(); }
+};
+}  // namespace
+
+TEST_F(HostedPlayTest, OfflineMapsRunOverARestartWithinTheDaysMinutes) {
+    LaunchWith(60, {{600011, 5}});
+    const int each = GameItemHelper::GetOfflineMapCostTime(1);
+    Net().enrollRefreshCS->offline_day_last_minutes = 4 * each;
+    OpenHosting();
+    Tap("OfflineStartBtn");
+    EXPECT_TRUE(WasTold(100127));
+    Tap("WhiteMapItem/Cell");
+    PutAllIn();
+    EXPECT_TRUE(WasTold(100121));
+    Tap("BatchUse/ReduceBtn");
+    Tap("BtnPut");
+    Picture("host-select");
+    Tap("SelectDoneBtn");
+    Picture("host-idle");
+    EXPECT_EQ(Held(600011), 5);
+    Tap("OfflineStartBtn");
+    Tap("WhiteMapItem/Cell");
+    EXPECT_TRUE(WasTold(100119));
+    EXPECT_EQ(Held(600011), 1);
+    EXPECT_NEAR(MapHostSys::GetOfflineLeftTime(), 4 * each * 60, 5);
+    Picture("host-running");
+
+    Restart(3 * each * 60);
+    CGameRoot::CloseAllOverlapState();
+    OpenHosting();
+    EXPECT_EQ(TextOf("WhiteMapItem/Count"), "4");
+    Tap("OfflineStopBtn");
+    EXPECT_TRUE(MapHostSys::OfflineMapRed());
+    Picture("host-ended");
+    std::map<std::uint32_t, int> expected{{600011, Held(600011) + 1}};
+    for (const Rec<SGKeyValue>& line : Net().GetOfflineHostRewards())
+        if (ItemBase(line->id, 1).Type() == ItemType::E_Map)
+            expected.try_emplace(line->id, Held(line->id)).first->second += int(line->value);
+    Tap("OfflineTakeBtn");
+    for (const auto& [item, count] : expected) EXPECT_EQ(Held(item), count) << item;
+    EXPECT_TRUE(RunUntil([] { return Sees("OfflineStartBtn"); }));
+    EXPECT_EQ(TextOf("WhiteMapItem/Count"), "0");
+}
+
+TEST_F(HostedPlayTest, TheOnlineChoiceIsHandedOverOnceAndComesBackWhole) {
+    LaunchWith(60, {{600011, 3}});
+    HandOver(600022, 2);
+    OpenHosting();
+    Tap("ButtonOnline");
+    Tap("OnClickAddMap");
+    PutAllIn();
+    Tap("SelectDoneBtn");
+    Picture("host-online");
+    EXPECT_EQ(Held(600011), 3);
+    Tap("ButtonOffline");
+    Give(600011, 3);
+    Tap("CloseBtn");
+    ASSERT_EQ(Net().GetOnlineHostMaps().Count(), 2);
+    EXPECT_EQ(Net().GetOnlineHostMaps()[0]->id, 600011u);
+    EXPECT_EQ(Held(600011), 3);
+
+    Tap("MapHostBtn");
+    Tap("ButtonOnline");
+    Tap("OnClickClearMap");
+    EXPECT_EQ((std::array{Held(600011), Held(600022)}), (std::array{6, 2}));
+}
+
+TEST_F(HostedPlayTest, AnEveningOnlineGoesOnInTheDarkThroughAWinADeathAndATimeOut) {
+    LaunchWith(60, {{600011, 3}, {AppHelper::reborn_coin, 5}});
+    OpenHosting();
+    Tap("ButtonOnline");
+    Tap("OnClickAddMap");
+    PutAllIn();
+    Tap("SelectDoneBtn");
+    const int seconds = Net().GetOnlineLastSeconds();
+    Tap("OnlineStartBtn");
+    ASSERT_TRUE(ArrivesOnAHostedMap());
+    EXPECT_EQ(Net().GetOnlineHostOwnMaps(600011), 2);
+    Picture("host-window");
+    Tap("CloseScreenBtn");
+    Picture("host-dark");
+    KillTheBoss();
+
+    ASSERT_TRUE(LeavesTheMap() && ArrivesOnAHostedMap());
+    EXPECT_EQ(Net().GetOnlineHostOwnMaps(600011), 1);
+    EXPECT_TRUE(Hosting::IsScreenOff() && !IsMapDrawn());
+    MapHostSys::SetAutoReborn(true);
+    const int coins = Held(AppHelper::reborn_coin);
+    Fall();
+    RunUntil([] { return !GetHero().mIsDead; });
+    EXPECT_EQ(Held(AppHelper::reborn_coin), coins - 1);
+    MapHostSys::SetAutoReborn(false);
+    Fall();
+
+    ASSERT_TRUE(LeavesTheMap() && ArrivesOnAHostedMap());
+    EXPECT_TRUE(Net().GetOnlineHostMaps().empty());
+    WaitForHero();
+    NotifyNet::Event::Fire(Pb::CNetMsgID::E_CountOver);
+    EXPECT_TRUE(RunUntil([] { return !Hosting::IsOn(); }, 30));
+    EXPECT_TRUE(WasTold(100138));
+    EXPECT_TRUE(IsMapDrawn() && !Hosting::IsScreenOff());
+    EXPECT_LT(Net().GetOnlineLastSeconds(), seconds - 5);
+    EXPECT_TRUE(IsBack());
+}
+
+TEST_F(HostedPlayTest, AMapThatWasNotOpenedYetGoesBackIntoTheBag) {
+    LaunchWith(60, {});
+    HandOver(600011, 3);
+    MapHostWinSys::OpenMapHostWin();
+    CGameRoot::CloseOverlapState(SystemEnum::MapInfo);
+    RunSeconds(1);
+    EXPECT_EQ(Held(600011), 1);
+
+    MapHostWinSys::Instance()->UseItemMap();
+    Tap("EndBtn");
+    RunSeconds(1);
+    EXPECT_EQ(Held(600011), 2);
+    EXPECT_FALSE(ChapterMap::Find(1).IsOpened());
+
+    // With no time left, one more map is played.
+    Net().enrollRefreshCS->online_day_last_seconds = 0;
+    MapHostWinSys::OpenMapHostWin();
+    EXPECT_TRUE(ArrivesOnAHostedMap());
+    EXPECT_FALSE(Hosting::IsOn());
+    EXPECT_EQ(Held(600011), 2);
+}
+
+TEST_F(HostedPlayTest, TheRulesSpendStonesUntilTheMapIsGoodOrThePlayerEntersIt) {
+    LaunchWith(160, {{AppHelper::touch_stone_3, 999}, {AppHelper::map_wash_stone_3, 999}, {AppHelper::blood_stone, 4}});
+    for (auto rule : {MapHostSys::SetAutoImproveQuality, MapHostSys::SetAutoAvoidWords, MapHostSys::SetAutoMist}) rule(true);
+    const auto prepare = [](std::uint32_t item) {
+        MapInfoSys::LikeOpenMapPanel(item);
+        MapInfoSys::Instance()->StartPregress(item);
+    };
+    prepare(600121);
+    ASSERT_TRUE(ArrivesOnAHostedMap());
+    EXPECT_GE(MapId(), 322004u);
+    Net().SetMapAffixs(MapId(), MapId(), Net().GetCurMapAffix(), int(MapId() % 10));
+    EXPECT_FALSE(ChapterMap::Find(12).HasAvoidedAffix());
+
+    MapHostSys::SetAutoAvoidWords(false);
+    prepare(600135);
+    ASSERT_TRUE(ArrivesOn(323005));
+    EXPECT_EQ(Held(AppHelper::blood_stone), 1);
+
+    SetStock(AppHelper::blood_stone, 9);
+    prepare(600145);
+    RunUntil([] { return Held(AppHelper::blood_stone) == 8; });
+    ChapterMap::Find(14).Enter();
+    RunSeconds(1.5);
+    EXPECT_EQ(Held(AppHelper::blood_stone), 8);
+}
+
+TEST_F(HostedPlayTest, AtHomeEachRunCostsOneTicketAndOneOfTheDaysRuns) {
+    const std::uint32_t ticket = AppHelper::ticket_guji_1;
+    LaunchWith(60, {{ticket, 5}});
+    Net().enrollRefreshCS->last_home_count = 2;
+    Visit("ShiLuoGuJi");
+    Tap("BtnTuoGuan");
+    Tap(*Find("EndBtn"));  // at once
+    RunSeconds(1);
+    ASSERT_EQ(Held(ticket), 5);
+
+    Tap("BtnTuoGuan");
+    ASSERT_TRUE(LeavesTheMap());
+    const std::uint32_t area = MapId();
+    ASSERT_TRUE(ArrivesOn(area));
+    Picture("home-window");
+    EXPECT_EQ((std::array{Held(ticket), Net().GetLastMapHostNum()}), (std::array{4, 1}));
+    Tap("CloseScreenBtn");
+    Fall();
+    ASSERT_TRUE(LeavesTheMap() && ArrivesOn(area));
+    Fall();
+    EXPECT_TRUE(RunUntil([] { return !Hosting::IsOn(); }, 30));
+    EXPECT_TRUE(WasTold(100168));
+    EXPECT_EQ((std::array{Held(ticket), Net().GetLastMapHostNum()}), (std::array{3, 0}));
+    EXPECT_TRUE(IsMapDrawn());
+}
