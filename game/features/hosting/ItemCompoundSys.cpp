@@ -72,7 +72,8 @@ void ItemCompoundSys::DrawOffered(int selected) {
         offered.Add(index);
         maps.Add(ItemBase(stack));
     }
-    CtrlUI->BottomScrollLooper->Show(std::move(maps), {.padTo = leastCells, .backToStart = selected == 0, .onFill = MarkChapter});
+    CtrlUI->BottomScrollLooper->Show(std::move(maps),
+                                     {.padTo = leastCells, .backToStart = selected == 0, .onFill = MarkChapter});
     // An empty cell can be selected too.
     LooperOf(CtrlUI->BottomScrollLooper).onCellClick = [this](Ref<ScrollViewCell>, int index) {
         AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
@@ -109,16 +110,6 @@ void ItemCompoundSys::PutIn() {
 void ItemCompoundSys::CompoundSelected() {
     if (!CtrlUI || compound.GetPutIn().empty()) return;
     if (CNetSys::Instance()->Pay(compound.GetPutIn(), tooFewText)) CNetSys::Instance()->AddItems(compound.Draw(), true);
-    ResetCached({});
-    Draw();
-    StartOver();
-}
-
-// The bag's lists follow with the notice of the next step.
-Routine ItemCompoundSys::StartOver() {
-    co_await NextFixedStep();
-    co_await NextFrame();
-    if (!CtrlUI) co_return;
-    ResetCached(BagSys::GetListByType(ItemType::E_Map, false));
+    ResetCached(BagSys::GetListByType(ItemType::E_Map, true));
     Draw();
 }

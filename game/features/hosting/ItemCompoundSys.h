@@ -29,7 +29,6 @@ private:
     void Select(int index);
     void PutIn();
     SGReward* FindSelected();
-    Routine StartOver();
 
     MapCompound compound;
     List<SGReward> m_origanList;  // the stacks of the bag, less what was put in

@@ -9,8 +9,8 @@
 #include "game/features/common/BatchPicker.h"
 #include "game/features/common/Gate.h"
 #include "game/features/hosting/MapCells.h"
-#include "game/features/items/bag/BagSys.h"
 #include "game/features/items/ItemCells.h"
+#include "game/features/items/bag/BagSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "views/uimap/UIMapHostOfflineItem.h"
@@ -50,7 +50,7 @@ HOSTING_RULE(AutoMist)
 
 void MapHostSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_Host_OfflineUpdate, [this] {
-        LoadBookedMaps();
+        if (Net().GetInOfflineHost()) LoadBookedMaps();
         UpdateOfflinePanel(false);
     });
     scope.Listen(Pb::CNetMsgID::E_Host_OnlineUpdate, [this] { CtrlUI->OnTodayLastTime->SetText(OnlineTimeText()); });
@@ -71,8 +71,12 @@ void MapHostSys::BindFunc() {
     BindOnline();
     tabs.Bind(scope, {{TabType::Map_Offline, CtrlUI->ButtonOffline, CtrlUI->OfflinePanel, [this] { OpenOfflineTab(); },
                        OfflineMapRed},
-                      {TabType::Map_Online, CtrlUI->ButtonOnline, CtrlUI->OnPanel, [this] { UpdateOnlinePanel(true); },
-                       {}, [] { return Gate::Pass(onlineFunction); }}});
+                      {TabType::Map_Online,
+                       CtrlUI->ButtonOnline,
+                       CtrlUI->OnPanel,
+                       [this] { UpdateOnlinePanel(true); },
+                       {},
+                       [] { return Gate::Pass(onlineFunction); }}});
     CtrlUI->SelectMapList->onCellInit = [this](Ref<ScrollViewCell> cell, int) {
         FillSelectionCell(*cell->GetNode().Get<UIMapHostOfflineItemView>(), cell->GetData<ItemBase>());
     };
@@ -113,8 +117,9 @@ void MapHostSys::FillSelectionCell(UIMapHostOfflineItemView& cell, const ItemBas
     ItemCells::Fill(*cell.Item, map);
     MarkChapter(*cell.Item, map);
     cell.NameText->SetText(ItemCells::ColoredName(map) + PageText(putInText, chosen));
-    cell.CostNumText->SetText(IsOnline() ? PageText(ownedText, owned)
-                                         : PageText(minutesEachText, GameItemHelper::GetOfflineMapCostTime(m_openQuality)));
+    cell.CostNumText->SetText(IsOnline()
+                                  ? PageText(ownedText, owned)
+                                  : PageText(minutesEachText, GameItemHelper::GetOfflineMapCostTime(m_openQuality)));
     cell.WarnTip->SetText(WarningFor(map));
     cell.BatchUse->Set({.least = 0, .most = owned - chosen});
     OnPress(cell.BtnPut, [this, id = map.ItemID, picker = cell.BatchUse] {

@@ -1,5 +1,5 @@
-// The offline tab of the hosting page. Hosting is idle, running, or ended with its rewards waiting; it ends only when the
-// player stops it or a video skips the rest.
+// The offline tab of the hosting page. Hosting is idle, running, or ended with its rewards waiting; it ends only when
+// the player stops it or a video skips the rest.
 #include "game/core/framework/CUility.h"
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/resources/MessageTipSys.h"
@@ -38,12 +38,17 @@ int MapHostSys::GetOfflineLeftTime() {
 }
 
 void MapHostSys::BindOffline() {
+    const auto take = [this] {
+        Net().TakeOutOfflineHostRewards();
+        LoadBookedMaps();
+    };
     Bind({{CtrlUI->OfflineStartBtn, ClickSound::Button, [this] { StartOffline(); }},
           {CtrlUI->OfflineStopBtn, ClickSound::Button, [] { Net().EndOfflineHost(); }},
-          {CtrlUI->OfflineTakeBtn, ClickSound::Button, [] { Net().TakeOutOfflineHostRewards(); }},
+          {CtrlUI->OfflineTakeBtn, ClickSound::Button, take},
           {CtrlUI->TimeUpBtn, ClickSound::Button, SpeedUp}});
     for (int quality = white; quality <= pink; ++quality)
-        Bind({{CtrlUI->QualityCells[quality - white]->Cell, ClickSound::Button, [=, this] { ChooseOffline(quality); }}});
+        Bind(
+            {{CtrlUI->QualityCells[quality - white]->Cell, ClickSound::Button, [=, this] { ChooseOffline(quality); }}});
 }
 
 void MapHostSys::OpenOfflineTab() {
@@ -94,7 +99,8 @@ void MapHostSys::ChooseOffline(int quality) {
 }
 
 void MapHostSys::StartOffline() {
-    if (std::ranges::none_of(offlineChoices, &MapChoice::CountAll)) return MessageTipSys::ShowMessage(nothingChosenText);
+    if (std::ranges::none_of(offlineChoices, &MapChoice::CountAll))
+        return MessageTipSys::ShowMessage(nothingChosenText);
     const auto& [whites, greens, blues, pinks] = offlineChoices;
     Net().StartOfflineHostMaps(whites.GetLines(), greens.GetLines(), blues.GetLines(), pinks.GetLines());
 }
@@ -102,7 +108,8 @@ void MapHostSys::StartOffline() {
 std::int64_t MapHostSys::GetTotalCostTime() const {
     std::int64_t minutes = 0;
     for (int quality = white; quality <= pink; ++quality)
-        minutes += GameItemHelper::GetOfflineMapCostTime(quality) * offlineChoices[std::size_t(quality - white)].CountAll();
+        minutes +=
+            GameItemHelper::GetOfflineMapCostTime(quality) * offlineChoices[std::size_t(quality - white)].CountAll();
     return minutes;
 }
 

@@ -102,7 +102,6 @@ TEST_F(MapPagesTest, CompoundingTakesWhatWasPutInOnlyWhileTheBagStillHoldsIt) {
     EXPECT_EQ(Held(600011), 9);
     EXPECT_EQ(Held(600031), 0);
 
-    RunSeconds(0.1);
     putWhitesIn();
     Tap("WhiteToggle");
     Picture("compound");
