@@ -1,6 +1,6 @@
 #pragma once
 // The title page: both agreements, and the way into the game. A new player is told the story of the road first.
-#include "views/uititle/UITitle.h"
+#include "views/uistart/UIStart.h"
 
 class StartSys : public StartSysBase {
 public:

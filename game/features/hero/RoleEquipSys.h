@@ -1,8 +1,54 @@
 #pragma once
-// The hero with his equipment.
-#include "game/core/framework/GameSys.h"
+// The page of the hero in use: what he wears, his attributes or those of one of his skills, and the ways to his talents,
+// titles, pets and fellow heroes. A slot has a red dot while something better waits for it.
+#include <map>
 
-class RoleEquipSys : public GameSys<RoleEquipSys> {
+#include "game/core/resources/PageSys.h"
+#include "game/player/items/ItemBase.h"
+
+class CAttr;
+class UIRoleEquipView;
+struct SGSkillDetailDataCS;
+
+class RoleEquipSys : public PageSys<RoleEquipSys, UIRoleEquipView> {
 public:
-    static void ClearEquipRed(int slot) {}  // PENDING(hero)
+    RoleEquipSys();
+    ~RoleEquipSys() override;
+    static void Describe(Class<RoleEquipSys>& c);
+
+    static void ClearEquipRed(int slot);  // 0: all of them
+    bool RoleEquipRed() const;
+    void UpdateRed(const ItemBase& found);  // marks its slot, also past a restart, when it beats what is worn
+    void UpdateRed();                       // looks through the bag
+
+    static Rec<ItemBase> GetSlotEquip(int slot);  // none for an empty slot
+    SGAttrInfo GetAttr(SGAttrEnum id) const;      // the set that the page takes this attribute from
+    static SGAttrInfo LevelMonsterAttr();
+    static std::string GetBaseSkillIcon() { return "uis/uiskill/skill_none"; }
+
+protected:
+    void SysEnter() override;
+    void SysLeave() override;
+    void AddListener() override;
+    void BindFunc() override;
+    void Draw() override;
+
+private:
+    void UpdateEquip();
+    void UpdateSkill();
+    void UpdateRoleAttr();
+    void UpdateBaseAttr();
+    void CheckRed();
+    bool IsRed(int slot) const;
+    void OpenSlot(int slot);
+    void Choose(Rec<SGSkillDetailDataCS> skill);
+
+    struct Seen {
+        int guid = 0;
+        std::uint32_t enhanceLv = 0;
+    };
+    std::map<int, Seen> lastSeen;  // by slot; kept from visit to visit, so that what changed since lights up
+    List<int> betterInBag;         // slots
+    Rec<SGSkillDetailDataCS> checkSkill;  // none: the hero himself
+    Rec<CAttr> selectedAttr;
 };

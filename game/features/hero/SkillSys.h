@@ -1,10 +1,37 @@
 #pragma once
-// The skill page.
-#include "game/core/framework/GameSys.h"
+// The skill page. Skills live on equipment: each worn piece that carries one is a tab, and the chosen one stands among
+// the sockets for its assists.
+#include "game/core/resources/PageSys.h"
 
-class SkillSys : public GameSys<SkillSys> {
+class UISkillView;
+
+class SkillSys : public PageSys<SkillSys, UISkillView> {
 public:
-    static void OpenSys(int equipSlot) {}         // PENDING(hero)
-    static void UpdateRedNode() {}                // PENDING(hero)
-    static bool SkillRedNode() { return false; }  // PENDING(hero)
+    SkillSys();
+    ~SkillSys() override;
+    static void Describe(Class<SkillSys>& c);
+
+    static void OpenSys(int equipSlot);
+    static void UpdateRedNode();
+    static bool SkillRedNode();  // a worn skill or assist could rise, as of the last UpdateRedNode
+
+protected:
+    void SysInit() override { UpdateRedNode(); }
+    void SysEnter() override;
+    void SysLeave() override;
+    void AddListener() override;
+    void BindFunc() override;
+    void Draw() override;
+
+private:
+    void DrawCells();
+    void DrawTabs();
+    void DrawTexts();
+    void UpdateSkillDPS();
+    void ShowRisen(const List<int>& positions);
+    void OpenMainSkill();
+    void SwitchAutoCast();
+
+    int equipSlot = 0;
+    bool m_skillRed = false;
 };

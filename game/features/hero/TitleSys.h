@@ -2,4 +2,7 @@
 // Titles.
 #include "game/core/framework/GameSys.h"
 
-class TitleSys : public GameOverlapSys<TitleSys> {};
+class TitleSys : public GameOverlapSys<TitleSys> {
+public:
+    static void OpenSys() {}  // PENDING(hero)
+};

@@ -26,7 +26,7 @@ protected:
     void OpenTitle() {
         Scenes::Load("title");
         RunFrames(2);
-        page = Scenes::Find("UITitle");
+        page = Scenes::Find("UIStart");
     }
     static bool IsInGame() { return Scenes::GetCurrent() == "_app"; }
 

@@ -6,7 +6,7 @@
 //         <Props model="tree" count="60" from="36" to="50" apart="3" scale="0.8 1.3" seed="4" path="1" reach="0"/>
 //         <Prop model="lamp" at="6 11" turn="40" scale="1.2" effect="fxs/things/lamplight"/>
 //         <Node name="map"><Node name="root"><Land/></Node></Node>
-//         <Page name="uititle/UITitle"/>                               a page that belongs to the scene
+//         <Page name="uistart/UIStart"/>                               a page that belongs to the scene
 //         <Layout name="meadow_layout" base="…">                       see MapLayout.h
 //     </Scene>
 //

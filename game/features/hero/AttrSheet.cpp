@@ -1,0 +1,85 @@
+#include "game/features/hero/AttrSheet.h"
+
+#include "game/core/rules/Calculator.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/rules/RoleDataHelper.h"
+#include "game/core/tables/Attributes.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/core/types/Rounding.h"
+#include "game/core/types/SGAttrData.h"
+
+namespace {
+using enum SGAttrEnum;
+constexpr int firstListed = 6;  // those before it stand apart on the page
+constexpr float mostDefence = 0.9f, mostDamageSaved = 95, shortestAilment = 0.02f;
+
+struct Context {
+    float value;
+    const SGAttrInfo &own, &monster;
+};
+
+float Saved(float damage, float defence) {
+    return Float0(100 * Calculator::CalDefOrmDef(damage, defence, mostDefence));
+}
+
+// Rows that are more than their number.
+struct Special {
+    SGAttrEnum id;
+    float (*percent)(const Context&) = nullptr;  // what it comes to in a fight
+    SGAttrEnum cap = E_none;                     // the attribute that bounds it
+    float floor = 0;
+};
+constexpr Special specials[] = {
+    {E_miss, [](const Context& c) { return Float0(100 - Calculator::CalAimRate(c.monster.aim, c.value)); }},
+    {E_aim, [](const Context& c) { return Float0(Calculator::CalAimRate(c.value, c.monster.miss)); }},
+    {E_def, [](const Context& c) { return std::min(mostDamageSaved, c.own.damSubPt + Saved(c.monster.dam, c.value)); }},
+    {E_mDef, [](const Context& c) { return Saved(c.monster.mDam, c.value); }},
+    {.id = E_fireDef, .cap = E_fireDefLimit},
+    {.id = E_iceDef, .cap = E_iceDefLimit},
+    {.id = E_lightningDef, .cap = E_lightningDefLimit},
+    {.id = E_darkDef, .cap = E_darkDefLimit},
+    {.id = E_bloodDur, .floor = shortestAilment},
+    {.id = E_poisonDur, .floor = shortestAilment},
+    {.id = E_burnDur, .floor = shortestAilment},
+};
+
+std::string InWords(SGAttrEnum id, const Context& context) {
+    const auto found = std::ranges::find(specials, id, &Special::id);
+    const Special rule = found != std::end(specials) ? *found : Special{id};
+    const float cap = rule.cap == E_none ? 0 : SGAttrData::GetAttrValue(context.own, rule.cap);
+    const std::string text = GameItemHelper::GetAttrValueStrWithArea2(id, context.value, rule.floor, cap);
+    return rule.percent ? text + Format("({0}%)", rule.percent(context)) : text;
+}
+
+List<AttrSheet::Row>* ListFor(AttrSheet& sheet, AttrTypeEnum type) {
+    switch (type) {
+        case AttrTypeEnum::E_AtkType: return &sheet.attack;
+        case AttrTypeEnum::E_DefType: return &sheet.defence;
+        case AttrTypeEnum::E_OtherType: return &sheet.other;
+        default: return nullptr;
+    }
+}
+}  // namespace
+
+const SGAttrInfo& AttrSheet::SetOf(const CAttr& attr, SGAttrEnum id) {
+    return id >= E_mosnterNum && id <= E_dropRate ? attr.Sums().precent : attr.data;
+}
+
+SGAttrInfo AttrSheet::MonsterOf(std::uint32_t level) {
+    const auto row = GetRecordById<ResAttrData>(level);
+    return row ? row->attr : SGAttrInfo();
+}
+
+AttrSheet AttrSheet::Of(const CAttr& attr, std::uint32_t level, const List<int>* skillTags) {
+    const SGAttrInfo monster = MonsterOf(level);
+    AttrSheet sheet;
+    for (int number = firstListed; number < int(E_AttrCount); ++number) {
+        const auto id = SGAttrEnum(number);
+        const float value = SGAttrData::GetAttrValue(SetOf(attr, id), id);
+        const auto shown = value != 0 ? RoleDataHelper::GetAttrUIData(id) : nullptr;
+        if (!shown || shown->is_hide || (skillTags && !RoleDataHelper::CheckSkillAttrCanUse(shown, *skillTags))) continue;
+        if (List<Row>* rows = ListFor(sheet, shown->attrType))
+            rows->Add({id, RoleDataHelper::GetAttrUIStr(id), InWords(id, {value, attr.data, monster})});
+    }
+    return sheet;
+}

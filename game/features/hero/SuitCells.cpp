@@ -1,0 +1,104 @@
+#include "game/features/hero/SuitCells.h"
+
+#include "game/core/records/SGRoleSlotDataCS.h"
+#include "game/features/common/ModelSlot.h"
+#include "game/features/common/Widgets.h"
+#include "game/features/items/ItemCells.h"
+#include "game/fight/roles/RoleManager.h"
+#include "game/player/heroes/HeroDataCache.h"
+#include "game/player/items/ItemBase.h"
+#include "game/player/items/Operations.h"
+#include "views/uibag/UIBagItem.h"
+#include "views/uibag/UITipHoleItem.h"
+#include "views/uirole/SkillHoleCell.h"
+#include "views/uirole/WearEquipCell.h"
+
+DESCRIBED(EquipSlot);
+
+namespace {
+constexpr int damageText = 10006, noSkillText = 10279;
+}
+
+void EquipSlot::Describe(Class<EquipSlot>& c) { c.base<Component>().field("slot", &EquipSlot::slot); }
+
+int EquipSlot::Of(const Component& cell) {
+    const EquipSlot* mark = cell.GetNode().Get<EquipSlot>();
+    return mark ? mark->slot : 0;
+}
+
+namespace SuitCells {
+
+Rec<SGRoleSlotDataCS> FindSlot(const SGRolePlayerOneCS& suit, int slot) {
+    return RecordWith(suit.slot_lst, &SGRoleSlotDataCS::slot, slot);
+}
+
+std::uint32_t WeaponOf(const SGRolePlayerOneCS& suit) {
+    const auto slot = FindSlot(suit, int(ItemSlot::E_Weapon));
+    return slot && slot->one ? slot->one->id : 0;
+}
+
+void SetSlotEquipView(WearEquipCellView& cell, const SGRolePlayerOneCS& suit, bool showEnhance,
+                      const PlayerState& owner) {
+    const int slot = EquipSlot::Of(cell);
+    const auto record = FindSlot(suit, slot);
+    const ItemBase piece = record ? ItemBase(record) : ItemBase();
+    ItemCells::Fill(*cell.UIBagItem, piece, {.showOne = false, .showTxtInfo = false});
+    cell.UIBagItem->Enhance->Show(showEnhance);
+    cell.UIBagItem->EnhanceLv_Text->SetText(Format("+{0}", owner.GetRoleSlotEnhanceLv(slot)));
+    Show(cell.SlotIcon, piece.IsNullData());
+    SetPicture(cell.SlotIcon, GameItemHelper::GetSlotFlagStr(slot));
+    cell.SharedFlag->Show(!owner.IsRanked() && !piece.IsNullData() && piece.IsSuitSharedData());
+    for (std::size_t place = 0; place < cell.GemIcons.size(); ++place) {
+        const std::uint32_t gem = record && place < record->gem_lst.size() ? record->gem_lst[place] : 0;
+        const bool known = bool(AppHelper::GetItemData(gem));
+        Show(cell.GemIcons[place], known);
+        if (known) SetItemIcon(cell.GemIcons[place], gem);
+    }
+}
+
+void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit, const PlayerState& owner) {
+    const auto record = suit.roleCS ? FindSlot(*suit.roleCS, EquipSlot::Of(cell)) : nullptr;
+    const bool placed = record && record->skill_lst && record->skill_lst->main > 0;
+    const ItemBase piece = placed ? ItemBase(record) : ItemBase();
+    for (std::size_t hole = 0; hole < cell.Holes.size(); ++hole) {
+        ItemCells::SetHoleView(*cell.Holes[hole], piece, int(hole));
+        cell.Lines[hole]->Show(cell.Holes[hole]->GetNode().IsShown());
+    }
+    Show(cell.NormalState, placed);
+    cell.DamText->SetText(DamageLine(placed ? suit.GetSkillData(record->skill_lst) : nullptr));
+    if (!placed)
+        return cell.SkillNameText->SetText(GameItemHelper::GetStrWithColor(PageText(noSkillText), TextColor::Normal_Gray));
+    const ItemBase skill(std::uint32_t(record->skill_lst->main), 1);
+    const auto owned = owner.GetRoleUnLockedSkillDataReal(skill.ItemID);
+    const SkillHoleColor color = GameItemHelper::GetSkillColorByQuality(int(skill.ItemQuality()));
+    SetPicture(cell.NormalState, GameItemHelper::GetSkillColorSmall(int(color)));
+    SetItemIcon(cell.SkillIcon, skill.ItemID);
+    cell.SkillNameText->SetText(Format("{0} Lv.{1}", skill.ItemName(), owned ? owned->level : 0));
+}
+
+std::string DamageLine(const Rec<SkillCache>& skill) {
+    constexpr std::uint64_t shortenFrom = 10000;
+    if (!skill) return {};
+    return PageText(damageText, GameItemHelper::LongNumToStr(skill->HURT, shortenFrom),
+                    GameItemHelper::LongNumToStr(skill->DPS, shortenFrom));
+}
+
+std::uint32_t ModelOf(const SGRolePlayerOneCS& suit) {
+    if (const auto skin = GetRecordById<ResHeroSkinData>(suit.skin_id)) return skin->data.model_id;
+    const auto hero = GetRecordById<ResHeroData>(suit.hero_id);
+    return hero ? hero->data.model_id : 0;
+}
+
+std::uint32_t PortraitOf(const SGRolePlayerOneCS& suit) {
+    if (const auto skin = GetRecordById<ResHeroSkinData>(suit.skin_id)) return skin->data.icon;
+    const auto hero = GetRecordById<ResHeroData>(suit.hero_id);
+    return hero ? hero->data.head_icon : 0;
+}
+
+void ShowHero(ModelSlot& stand, std::uint32_t model, const SGRolePlayerOneCS& armedAs, bool withWing) {
+    stand.Show([model, weapon = WeaponOf(armedAs), wing = withWing ? armedAs.wing_id : 0](Node& parent) {
+        return RoleManager::BuildRoleModelUI(model, weapon, wing, parent);
+    });
+}
+
+}  // namespace SuitCells

@@ -1,0 +1,43 @@
+#pragma once
+// What one hero wears, in cells: on his own page, among the player's other heroes, and for a ranked player. The piece
+// "uirole/suit-cells" has all eight slots, "uirole/SkillHoleCell" the skill of one.
+//
+//     for (WearEquipCellView* cell : CtrlUI->Cells->GetAllBelow<WearEquipCellView>())
+//         SuitCells::SetSlotEquipView(*cell, *suit, true, rankedPlayer);
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "game/core/rules/PlayerState.h"
+
+class HeroDataCache;
+class ModelSlot;
+class SkillCache;
+class SkillHoleCellView;
+class WearEquipCellView;
+
+// On an equipment cell or a skill cell of a page: the slot that it shows, as ItemSlot counts them.
+class EquipSlot : public Component {
+public:
+    static void Describe(Class<EquipSlot>& c);
+    static int Of(const Component& cell);
+    int slot = 0;
+};
+
+namespace SuitCells {
+
+Rec<SGRoleSlotDataCS> FindSlot(const SGRolePlayerOneCS& suit, int slot);
+std::uint32_t WeaponOf(const SGRolePlayerOneCS& suit);  // item id; 0 without one
+
+// The piece with its gems. `owner` is whose suit it is.
+void SetSlotEquipView(WearEquipCellView& cell, const SGRolePlayerOneCS& suit, bool showEnhance,
+                      const PlayerState& owner = PlayerState::Current());
+// The skill with its sockets and its damage. One cache of the suit serves all its cells.
+void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit,
+                      const PlayerState& owner = PlayerState::Current());
+std::string DamageLine(const Rec<SkillCache>& skill);  // a hit and a second; empty without a skill
+
+std::uint32_t ModelOf(const SGRolePlayerOneCS& suit);     // of its skin, else of its hero
+std::uint32_t PortraitOf(const SGRolePlayerOneCS& suit);  // the same
+void ShowHero(ModelSlot& stand, std::uint32_t model, const SGRolePlayerOneCS& armedAs, bool withWing = true);
+
+}  // namespace SuitCells
