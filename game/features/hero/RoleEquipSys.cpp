@@ -13,7 +13,7 @@
 #include "game/features/hero/SuitCells.h"
 #include "game/features/hero/TalentSys.h"
 #include "game/features/hero/TitleSys.h"
-#include "game/features/items/EquipReplaceSys.h"
+#include "game/features/items/replace/EquipReplaceSys.h"
 #include "game/features/items/ItemTipSys.h"
 #include "game/features/pets/PetSys.h"
 #include "game/fight/roles/RoleSys.h"

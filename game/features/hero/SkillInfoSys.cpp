@@ -9,7 +9,7 @@
 #include "game/features/hero/SkillReplaceSys.h"
 #include "game/features/hero/SkillRules.h"
 #include "game/features/items/ItemCells.h"
-#include "game/features/items/SkillRebuildSys.h"
+#include "game/features/items/rebuild/SkillRebuildSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "views/uibag/UIBagItem.h"
@@ -110,7 +110,7 @@ void SkillInfoSys::Draw() {
     ItemCells::Fill(*CtrlUI->UIBagItem, item, {.showOne = false});
     CtrlUI->NameText->SetText(ItemCells::ColoredName(item));
     CtrlUI->LvText->SetText(owned ? PageText(text::level, owned->level) : PageText(text::notLearned));
-    CtrlUI->CDText->SetText(cast ? PageText(text::cooldown, cast->cd) : "");
+    CtrlUI->CDText->SetText(cast ? PageText(text::cooldown, cast->data.cd) : "");
     CtrlUI->DescText->SetText(item.ItemDesc());
     CtrlUI->AttrText->SetText(AppHelper::GetOneSkillDesc(shown.skillId, owned));
     ShowLine(CtrlUI->TagText, text::type, item.skillStoneTab->tag());
