@@ -71,4 +71,6 @@ Texts {
   { 803993, "火边坐不下更多英雄了。", "火邊坐不下更多英雄了。", "There is no room for another hero." },
   { 803994, "还没得到这个称号。", "還沒得到這個稱號。", "You have not earned this title yet." },
   { 803995, "出战中", "出戰中", "Fighting" },
+  { 803996, "免费", "免費", "Free" },
+  { 803997, "图鉴 第{0}页", "圖鑑 第{0}頁", "Monster book, page {0}" },
 }

@@ -1,8 +1,23 @@
 #pragma once
-// What a curse does.
-#include "game/core/framework/GameSys.h"
+// Tells the player once, for a few seconds, of the curse that lies on the road from a certain map on.
+#include "game/core/resources/PageSys.h"
 
-class DescriptionSys : public GameOverlapSys<DescriptionSys> {
+class UIDescriptionView;
+
+class DescriptionSys : public OverlapPageSys<DescriptionSys, UIDescriptionView> {
 public:
-    static void OpenCurse(std::uint32_t mapId) {}  // PENDING(hero)
+    DescriptionSys();
+    ~DescriptionSys() override;
+    static void Describe(Class<DescriptionSys>& c);
+
+    // Closes the other overlays. Nothing for a map where no curse begins, or whose curse he has seen.
+    static void OpenCurse(std::uint32_t mapId);
+
+protected:
+    void BindFunc() override;
+    void Draw() override;
+    void SysLeave() override;
+
+private:
+    std::uint32_t curseID = 0;
 };

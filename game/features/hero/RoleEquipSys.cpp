@@ -222,7 +222,7 @@ void RoleEquipSys::UpdateRoleAttr() {
     CtrlUI->DpsDesc->SetText(SuitCells::DamageLine(skill));
     const auto stone = skill ? skill->stoneResData : nullptr;
     Show(CtrlUI->SkillTypeDesc, bool(stone));
-    if (stone) CtrlUI->SkillTypeDesc->SetText(PageText(skillTypeText, stone->tag()));
+    if (stone) CtrlUI->SkillTypeDesc->SetText(PageText(skillTypeText, SuitCells::TagWords(stone->tag())));
 
     selectedAttr = skill ? skill->cattr : RoleSys::Instance()->mainRole->cattr;
     const AttrSheet sheet = AttrSheet::Of(*selectedAttr, Net().GetLevel(), skill ? &skill->tagList : nullptr);

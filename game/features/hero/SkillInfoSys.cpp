@@ -8,6 +8,7 @@
 #include "game/features/common/Widgets.h"
 #include "game/features/hero/SkillReplaceSys.h"
 #include "game/features/hero/SkillRules.h"
+#include "game/features/hero/SuitCells.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/rebuild/SkillRebuildSys.h"
 #include "game/player/AccountMag.h"
@@ -113,9 +114,9 @@ void SkillInfoSys::Draw() {
     CtrlUI->CDText->SetText(cast ? PageText(text::cooldown, cast->data.cd) : "");
     CtrlUI->DescText->SetText(item.ItemDesc());
     CtrlUI->AttrText->SetText(AppHelper::GetOneSkillDesc(shown.skillId, owned));
-    ShowLine(CtrlUI->TagText, text::type, item.skillStoneTab->tag());
-    ShowLine(CtrlUI->TypeText1, text::helps, item.skillStoneTab->assistTag());
-    ShowLine(CtrlUI->TypeText, text::doesNotHelp, item.skillStoneTab->noAssistTag());
+    ShowLine(CtrlUI->TagText, text::type, SuitCells::TagWords(item.skillStoneTab->tag()));
+    ShowLine(CtrlUI->TypeText1, text::helps, SuitCells::TagWords(item.skillStoneTab->assistTag()));
+    ShowLine(CtrlUI->TypeText, text::doesNotHelp, SuitCells::TagWords(item.skillStoneTab->noAssistTag()));
     CtrlUI->BtnFuncGrid->Show(shown.showBtmBtns);
     CtrlUI->BtnReplace->Show(shown.showReplace && shown.slot != 0);
     DrawNextStep();

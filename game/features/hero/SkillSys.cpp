@@ -141,7 +141,7 @@ void SkillSys::DrawTexts() {
     CtrlUI->SkillNameText->SetText(GameItemHelper::GetStringColorByQuality(name, int(item.ItemQuality())));
     CtrlUI->MainLvText->SetText(SkillCells::StageOf(*skill));
     CtrlUI->OriganSkillText->SetText(PageText(levelText, skill->level));
-    CtrlUI->SkillTagText->SetText(PageText(typeText, item.skillStoneTab->tag()));
+    CtrlUI->SkillTagText->SetText(PageText(typeText, SuitCells::TagWords(item.skillStoneTab->tag())));
     CtrlUI->SkillAttrText->SetText(AppHelper::GetSkillsDesc(*Net().GetCurrentRoleSlotSkillData(equipSlot)));
 }
 

@@ -19,7 +19,7 @@ namespace {
 constexpr int damageText = 10006, noSkillText = 10279;
 }
 
-void EquipSlot::Describe(Class<EquipSlot>& c) { c.base<Component>().field("slot", &EquipSlot::slot); }
+void EquipSlot::Describe(Class<EquipSlot>& c) { c.base<Component>().field("shows", &EquipSlot::slot); }
 
 int EquipSlot::Of(const Component& cell) {
     const EquipSlot* mark = cell.GetNode().Get<EquipSlot>();
@@ -74,6 +74,11 @@ void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit, const 
     SetPicture(cell.NormalState, GameItemHelper::GetSkillColorSmall(int(color)));
     SetItemIcon(cell.SkillIcon, skill.ItemID);
     cell.SkillNameText->SetText(Format("{0} Lv.{1}", skill.ItemName(), owned ? owned->level : 0));
+}
+
+std::string TagWords(std::string tags) {
+    for (std::size_t at; (at = tags.find(';')) != std::string::npos;) tags.replace(at, 1, " · ");
+    return tags;
 }
 
 std::string DamageLine(const Rec<SkillCache>& skill) {

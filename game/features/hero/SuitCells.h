@@ -15,7 +15,8 @@ class SkillCache;
 class SkillHoleCellView;
 class WearEquipCellView;
 
-// On an equipment cell or a skill cell of a page: the slot that it shows, as ItemSlot counts them.
+// On an equipment cell or a skill cell of a page: the slot that it shows, as ItemSlot counts them. Pages write
+// <EquipSlot shows="6"/>, since "slot" is a word of their grammar.
 class EquipSlot : public Component {
 public:
     static void Describe(Class<EquipSlot>& c);
@@ -34,6 +35,7 @@ void SetSlotEquipView(WearEquipCellView& cell, const SGRolePlayerOneCS& suit, bo
 // The skill with its sockets and its damage. One cache of the suit serves all its cells.
 void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit,
                       const PlayerState& owner = PlayerState::Current());
+std::string TagWords(std::string tags);  // of a skill stone, set apart for reading
 std::string DamageLine(const Rec<SkillCache>& skill);  // a hit and a second; empty without a skill
 
 std::uint32_t ModelOf(const SGRolePlayerOneCS& suit);     // of its skin, else of its hero

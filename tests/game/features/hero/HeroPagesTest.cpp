@@ -1,0 +1,214 @@
+#include "game/core/records/SGRoleSlotDataCS.h"
+#include "game/core/records/SGSkillDataOneCS.h"
+#include "game/core/resources/ConfirmWinSys.h"
+#include "game/features/hero/ChooseRoleSkinSys.h"
+#include "game/features/hero/DescriptionSys.h"
+#include "game/features/hero/SkillRules.h"
+#include "game/features/hero/TalentSys.h"
+#include "game/features/hero/TitleData.h"
+#include "game/fight/roles/RoleSys.h"
+#include "game/player/heroes/HeroDataCache.h"
+#include "tests/game/support/GameTest.h"
+
+namespace {
+constexpr int weapon = 6;
+constexpr std::uint32_t stone = AppHelper::talent_forget_stone;
+
+class HeroPagesTest : public GameTest {
+protected:
+    static const SGAttrInfo& Hero() { return RoleSys::Instance()->mainRole->roleAttr(); }
+    static SGItemOneCS& Weapon() { return *Net().GetCurrentSlotEquip(weapon); }
+    static void SetStock(std::uint32_t item, std::int64_t count) {
+        if (Net().GetNum(item) > 0) Net().Pay({{item, Net().GetNum(item)}});
+        if (count > 0) Net().AddItemOne(item, count, 0, true, true);
+        CGameRoot::CloseOverlapState(SystemEnum::ItemShow);
+    }
+    static void CutWhiteSockets(int count) {
+        Weapon().equip_hole = count;
+        Weapon().use_skill.assign(std::size_t(count), 0);
+        Weapon().hole_color.assign(std::size_t(count), std::uint32_t(SkillHoleColor::white));
+        Net().ResetCurrentSlotSkillLst(weapon);
+    }
+    void Press(std::initializer_list<std::string_view> widgets) {
+        for (const std::string_view widget : widgets) {
+            Tap(widget);
+            int frames = 0;
+            RunUntil([&] { return ++frames > 4; });  // until the hero is worked out anew
+        }
+    }
+};
+
+TEST_F(HeroPagesTest, AssistsArePlacedRaisedAndTakenOutAndTheDamageFollows) {
+    Launch(30);
+    CutWhiteSockets(2);
+    const auto damageLine = [] {
+        const auto skill = RoleSys::Instance()->GetSkillData(weapon);
+        return PageText(10006, ShortNumber(std::int64_t(skill->HURT)), ShortNumber(std::int64_t(skill->DPS)));
+    };
+    Press({"Button_Skills", "Hole1/BtnClick"});
+    Picture("replace");
+    Press({"BtnReplace"});
+    const std::uint32_t assist = Weapon().use_skill[1];
+    EXPECT_TRUE(RoleSys::Instance()->GetSkillData(weapon)->IsContain(assist));
+    EXPECT_EQ(SkillRules::HoleOfPosition(weapon, 1), 1) << "the first filled socket, behind an empty one";
+    EXPECT_FALSE(std::ranges::count(SkillRules::Candidates(weapon, 0), assist, &ItemBase::ItemID));
+
+    const auto main = SkillRules::SkillIn(weapon, SkillRules::mainHole);
+    main->level = 1;
+    for (const SGReward& line : CNetSys::GetSkillLvUpCost(*main)) SetStock(line.id, line.count);
+    Press({"MainSkillSwap"});
+    Picture("info");
+    Press({"BtnLvUp", "CloseBtn"});
+    EXPECT_EQ(main->level, 2u);
+    EXPECT_EQ(TextOf("DPSText"), damageLine());
+    Picture("skills");
+
+    Press({"Hole1/BtnClick", "BtnReplace", "BtnPutoff"});
+    EXPECT_FALSE(RoleSys::Instance()->GetSkillData(weapon)->IsContain(assist));
+    Press({"Button_Role"});
+    Picture("equip");
+    EXPECT_EQ(TextOf("WeaponCell/UIBagItem/Enhance"), Format("+{0}", Net().GetRoleSlotEnhanceLv(weapon)));
+    EXPECT_FALSE(Sees("WeaponCell/SlotIcon"));
+    Press({"WearContent/Cell/BgImg"});
+    EXPECT_TRUE(Sees("GoBtn"));
+    EXPECT_FALSE(TextOf("DpsDesc").empty());
+    Picture("equip-skill");
+}
+
+TEST_F(HeroPagesTest, AStrengthenedSlotLightsUpAndCounts) {
+    Launch(30);
+    SetStock(AppHelper::coin_stone, 0);
+    for (const SGReward& line : Net().GetSlotStrengCost(weapon)) SetStock(line.id, line.count);
+    const std::uint32_t level = Net().GetRoleSlotEnhanceLv(weapon);
+    Press({"Button_Role"});
+    EXPECT_FALSE(Sees("WeaponCell/ChangedFx"));
+    const float damage = Hero().dam;
+    Press({"WeaponCell/ImageClick", "BtnEnhance"});
+    EXPECT_EQ(TextOf("WeaponCell/UIBagItem/Enhance"), Format("+{0}", level + 1));
+    EXPECT_TRUE(Sees("WeaponCell/ChangedFx"));
+    EXPECT_FALSE(Sees("HeadCell/ChangedFx"));
+    EXPECT_GT(Hero().dam, damage);
+}
+
+TEST_F(HeroPagesTest, AnAssistOnLoanCanBeTakenOutAfterTheLoanEnds) {
+    Launch(90);
+    CutWhiteSockets(1);
+    const std::uint32_t assist = SkillRules::Candidates(weapon, 0).at(0).ItemID;
+    Net().PutOnSkill(weapon, 0, assist);
+    Net().GetRolePlayerCs()->get_skill.Remove(Net().GetRoleUnLockedSkillDataReal(assist));
+    Press({"Button_Skills"});
+    EXPECT_TRUE(Sees("Hole0/NormalState"));
+    Press({"Hole0/BtnClick", "BtnPutoff"});
+    EXPECT_EQ(Weapon().use_skill[0], 0u);
+}
+
+TEST_F(HeroPagesTest, TalentsAreLearnedForgottenAndResetOnTheirOwnPage) {
+    Launch(30);
+    Net().SetLockTalentAll(0);
+    SetStock(stone, 1);
+    SetStock(AppHelper::gold_stone, TalentSys::GetDiamondCountByUnlockTalent(1));
+    Press({"Button_Role", "BtnTalent"});
+    const float untrained = Hero().power;
+    Press({"UITalentIdBase_1011/ClickBtn", "LearnBtn", "UITalentIdBase_1012/ClickBtn"});
+    Picture("talent-node");
+    Press({"LearnBtn"});
+    EXPECT_GT(Hero().power, untrained);
+    Picture("talents");
+    Press({"UITalentIdBase_1012/ClickBtn", "ForgetBtn"});
+    EXPECT_EQ(Net().GetTalentUsedPoint(0), 1);
+    EXPECT_EQ(Net().GetNum(stone), 0);
+
+    Press({"UnlockPageBtn", "OkBtn_Button", "UITalentIdBase_1021/ClickBtn", "LearnBtn"});
+    EXPECT_EQ(Net().GetDiamond(), 0u);
+    EXPECT_EQ(Net().GetTalentPageIndex(), 0) << "a new page is shown, but not used";
+    Press({"TalentPage/Tab/ClickBtn", "ClearPointBtn"});
+    Picture("talent-reset");
+    Press({"ItemBtn"});
+    EXPECT_EQ(Hero().power, untrained);
+    EXPECT_TRUE(Net().GetIsunlock(1, 1021));
+
+    TalentSys::Open({}, {}, true, 1);
+    Press({"UITalentIdBase_1021/ClickBtn"});
+    EXPECT_FALSE(Sees("ForgetBtn") || Sees("ClearPointBtn"));
+    for (const auto& talent : GetAllRecord<ResTalentData>())
+        EXPECT_TRUE(Sees(Format("UITalentIdBase_{0}", talent->id))) << "the page has no place for " << talent->id;
+}
+
+TEST_F(HeroPagesTest, ASecondHeroIsBoughtNamedAndSentToBattle) {
+    Launch(90);
+    const auto second = GetRecordById<ResHeroData>(70002);
+    const std::string firstName = Net().GetRolePlayer()->role_name;
+    SetStock(AppHelper::gold_stone, second->data.price);
+    Press({"Button_Role", "BtnSwapEquip", "Place1/ClickBgImg", "HeroRightBtn"});
+    Find("NewName")->Get<InputField>()->SetText("<b>Liv</b>");
+    Picture("create");
+    Press({"CreateRoleBtn"});
+    EXPECT_EQ(Net().GetDiamond(), 0u);
+    EXPECT_EQ(Net().GetRolePlayer()->role_name, firstName);
+    Picture("suits");
+    Press({"Place1/ClickBgImg", "BattleBtn"});
+    EXPECT_EQ(RoleSys::Instance()->mainRole->roleCS->hero_id, second->id);
+    EXPECT_EQ(Net().GetRolePlayer()->role_name, "<b>Liv</b>");
+    Picture("suits-new");
+
+    // A position further along does not open the unpaid one before it.
+    const std::uint32_t third = Net().GetRolePospRice(2);
+    SetStock(AppHelper::gold_stone, third + Net().GetRolePospRice(3));
+    Press({"Place3/ClickBgImg", "OkBtn_Button", "Place3/ClickBgImg"});
+    EXPECT_FALSE(Sees("CreateRolePanel"));
+    EXPECT_EQ(Net().GetDiamond(), third);
+    Press({"OkBtn_Button", "Place3/ClickBgImg"});
+    EXPECT_TRUE(Sees("CreateRolePanel"));
+    Press({"PageBackBtn"});
+    Picture("equip-empty");
+    Press({"Button_Skills"});
+    Picture("skills-empty");
+}
+
+TEST_F(HeroPagesTest, ASkinIsBoughtAndWornButNotBeforeItsHero) {
+    Launch(30);
+    SetStock(AppHelper::gold_stone, 100000);
+    const auto card = [](const char* row, int index) -> Node& { return *Find(row)->GetChild(index)->Find("BtmImg"); };
+    ChooseRoleSkinSys::OpenSys();
+    Press({"HeroContent/Card/BtmImg"});
+    Tap(card("HeroContent", 1));
+    Tap(card("SkinContent", 1));
+    Press({"BuyBtn"});
+    EXPECT_TRUE(WasTold(100184));
+    EXPECT_EQ(Net().GetDiamond(), 100000u);
+    Tap(card("HeroContent", 0));
+    Tap(card("SkinContent", 1));
+    Picture("skins");
+    const float before = Hero().iceDef;
+    Press({"BuyBtn", "UseBtn"});
+    EXPECT_EQ(Net().GetCurrentRoleSkinID(), 10002u);
+    EXPECT_EQ(Net().GetDiamond(), 100000u - GetRecordById<ResHeroSkinData>(10002)->data.price);
+    EXPECT_GT(Hero().iceDef, before);
+}
+
+TEST_F(HeroPagesTest, ATitleIsRaisedForThePriceOfItsPresentLevelAndWorn) {
+    Launch(30);
+    Net().TitleRecord(TitleEnum::E_TitleAd, 100000);
+    const TitleData first = TitleData::ListAll()[0];
+    ASSERT_TRUE(first.isLvUp());
+    SetStock(AppHelper::coin_stone, 0);
+    Press({"Button_Role", "ButtonStreng", "LevelupBtn"});
+    EXPECT_TRUE(WasTold(100129));
+    EXPECT_EQ(first.one->id, first.tab->id);
+    Picture("titles");
+    SetStock(AppHelper::coin_stone, std::int64_t(first.tab->data.consume_coin));
+    Press({"LevelupBtn", "UseBtn"});
+    EXPECT_EQ(Net().GetTitleWearId(), first.nextTab->id);
+    EXPECT_FALSE(Sees("UseBtn"));
+}
+
+TEST_F(HeroPagesTest, ACurseIsToldOnceAndGoesByItself) {
+    Launch();
+    DescriptionSys::OpenCurse(116001);
+    EXPECT_TRUE(IsOpen(SystemEnum::Curse));
+    Picture("curse");
+    RunUntil([] { return !IsOpen(SystemEnum::Curse); }, 4);
+    DescriptionSys::OpenCurse(116001);
+    EXPECT_FALSE(IsOpen(SystemEnum::Curse));
+}
+}  // namespace

@@ -1,0 +1,69 @@
+#include "game/features/hero/AttrSheet.h"
+#include "game/features/hero/TalentRules.h"
+#include "game/features/hero/TalentTree.h"
+#include "game/features/hero/TitleData.h"
+#include "tests/game/support/PlayerTest.h"
+
+namespace {
+using Ids = List<std::uint32_t>;
+using HeroRulesTest = PlayerTest;
+
+TalentRules RulesWith(const Ids& learned, int points = 99) {
+    const auto tree = Rec<SGTalentTreeCS>::Make();
+    tree->point = points;
+    SGTalentPageCS& page = *tree->pages.emplace_back(Rec<SGTalentPageCS>::Make());
+    page.list.Add(Rec<SGTalentOneCS>::Make(SGTalentOneCS{CNetSys::rootTalent}));
+    for (const std::uint32_t id : learned) page.list.Add(Rec<SGTalentOneCS>::Make(SGTalentOneCS{id}));
+    page.use_point = learned.Count();
+    return {tree, 0};
+}
+
+TEST_F(HeroRulesTest, ATalentNeedsANeighbourItsLevelAndAPoint) {
+    using enum TalentRules::Obstacle;
+    EXPECT_EQ(RulesWith({}).WhyNotLearn(1012, 99), NoNeighbour);
+    EXPECT_EQ(RulesWith({1011}).WhyNotLearn(1012, 9), Level);
+    EXPECT_EQ(RulesWith({1011}, 1).WhyNotLearn(1012, 10), NoPoint);
+    EXPECT_EQ(RulesWith({1011}, 2).WhyNotLearn(1012, 10), None);
+    EXPECT_EQ(RulesWith({1014}).WhyNotLearn(1024, 99), None) << "only 1014 lists that link";
+}
+
+TEST_F(HeroRulesTest, ATalentIsForgottenOnlyWhenTheOthersStillReachTheRoot) {
+    EXPECT_FALSE(RulesWith({}).CheckCanForget(CNetSys::rootTalent));
+    EXPECT_FALSE(RulesWith({1011, 1012}).CheckCanForget(1011));
+    EXPECT_TRUE(RulesWith({1011, 1012}).CheckCanForget(1012));
+    EXPECT_TRUE(RulesWith({1011, 1012, 1013, 1014, 1024, 1023, 1022, 1021}).CheckCanForget(1012)) << "a ring";
+}
+
+TEST_F(HeroRulesTest, AWalkOfTheTreeListsEveryTalentOnceDespiteItsRings) {
+    Ids ids;
+    TalentGroup::GetNode(ids, CNetSys::rootTalent);
+    EXPECT_EQ(ids.size(), GetAllRecord<ResTalentData>().size());
+}
+
+TEST_F(HeroRulesTest, SpecialAttributesAreShownWithTheirBoundsAndFromTheirSet) {
+    using enum SGAttrEnum;
+    CAttr attr;
+    attr.Init({});
+    attr.EditSums().precent.dropRate = 30;
+    attr.data.def = 4000, attr.data.damSubPt = 60;
+    attr.data.fireDef = 90, attr.data.fireDefLimit = 75;
+    const AttrSheet sheet = AttrSheet::Of(attr, 1);
+    const auto shown = [](const List<AttrSheet::Row>& rows, SGAttrEnum id) {
+        const auto found = std::ranges::find(rows, id, &AttrSheet::Row::id);
+        return found == rows.end() ? "none" : found->value;
+    };
+    EXPECT_EQ(shown(sheet.defence, E_def), "4000(95%)");
+    EXPECT_TRUE(shown(sheet.defence, E_fireDef).starts_with("75")) << shown(sheet.defence, E_fireDef);
+    EXPECT_TRUE(shown(sheet.other, E_dropRate).starts_with("30"));
+    EXPECT_EQ(shown(sheet.defence, E_miss), "none");
+}
+
+TEST_F(HeroRulesTest, OwnTitlesComeFirstAndGiftsOnlyOnceGiven) {
+    const auto isGift = [](const TitleData& title) { return title.Row().titleEnum == TitleEnum::E_TitleGift; };
+    EXPECT_TRUE(std::ranges::none_of(TitleData::ListAll(), isGift));
+    const auto gift = *std::ranges::find(GetAllRecord<ResTitleData>(), TitleEnum::E_TitleGift,
+                                         [](const auto& row) { return row->titleEnum; });
+    CNetSys::Instance()->TitleRecord(gift->id);
+    EXPECT_EQ(TitleData::ListAll()[0].tab, gift);
+}
+}  // namespace
