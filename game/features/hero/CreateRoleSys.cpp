@@ -22,7 +22,8 @@
 DESCRIBED(CreateRoleSys);
 
 namespace {
-constexpr int buyPositionText = 10586, talentPageText = 10587, tooDearText = 100183, noRoomText = 803993, bookPageText = 803997;
+constexpr int buyPositionText = 10586, talentPageText = 10587, tooDearText = 100183, noRoomText = 803993,
+              bookPageText = 803997;
 constexpr std::uint32_t mostSuitsConfig = 2200;
 constexpr int freePositions = 2;
 constexpr float cardStep = 186, centerScale = 1.2f;
@@ -108,7 +109,7 @@ void CreateRoleSys::UpdateCreateRolePanel() {
     SetPicture(CtrlUI->MonsterBookPageImg, GameItemHelper::GetNumImg(currentRole->monster_book_id));
     std::string bookName = bookPage ? bookPage->page_name : "";
     if (bookPage && bookName.empty()) bookName = PageText(bookPageText, currentRole->monster_book_id + 1);
-    CtrlUI->MonsterBookName->SetPlainText(bookName);
+    SuitCells::ShowTyped(*CtrlUI->MonsterBookName, bookName);
     SuitCells::ShowHero(*CtrlUI->model, SuitCells::ModelOf(*currentRole), *currentRole);
 }
 
@@ -119,7 +120,7 @@ void CreateRoleSys::RefreshCreateCell(int position) {
     cell.NormalState->Show(bool(suit));
     cell.CreateState->Show(!suit);
     if (suit) {
-        cell.RoleName->SetPlainText(suit->role_name);
+        SuitCells::ShowTyped(*cell.RoleName, suit->role_name);
         cell.Fighting->Show(suit == Net().GetRolePlayer());
         return SetPicture(cell.HeadIcon, SuitCells::PortraitOf(*suit));
     }

@@ -13,8 +13,8 @@
 #include "game/features/hero/SuitCells.h"
 #include "game/features/hero/TalentSys.h"
 #include "game/features/hero/TitleSys.h"
-#include "game/features/items/replace/EquipReplaceSys.h"
 #include "game/features/items/ItemTipSys.h"
+#include "game/features/items/replace/EquipReplaceSys.h"
 #include "game/features/pets/PetSys.h"
 #include "game/fight/roles/RoleSys.h"
 #include "game/player/AccountMag.h"
@@ -86,8 +86,10 @@ void RoleEquipSys::Describe(Class<RoleEquipSys>& c) {
         .function("ClearEquipRed", &RoleEquipSys::ClearEquipRed)
         .function("GetSlotEquip", &RoleEquipSys::GetSlotEquip)
         .function("GetBaseSkillIcon", &RoleEquipSys::GetBaseSkillIcon)
-        .function("LevelMonsterAttr", +[] { return Rec<SGAttrInfo>::Make(LevelMonsterAttr()); })
-        .function("GetAttr", +[](int id) { return Rec<SGAttrInfo>::Make(Instance()->GetAttr(SGAttrEnum(id))); })
+        .function(
+            "LevelMonsterAttr", +[] { return Rec<SGAttrInfo>::Make(LevelMonsterAttr()); })
+        .function(
+            "GetAttr", +[](int id) { return Rec<SGAttrInfo>::Make(Instance()->GetAttr(SGAttrEnum(id))); })
         .method("RoleEquipRed", &RoleEquipSys::RoleEquipRed);
 }
 
@@ -143,7 +145,7 @@ void RoleEquipSys::BindFunc() {
 void RoleEquipSys::Draw() {
     const auto suit = Net().GetRolePlayer();
     CtrlUI->PlayerID->SetPlainText(Format("ID:{0}", AccountMag::Instance()->PlayerID()));
-    CtrlUI->RoleName->SetPlainText(suit->role_name);
+    SuitCells::ShowTyped(*CtrlUI->RoleName, suit->role_name);
     SetPicture(CtrlUI->HeadIcon, SuitCells::PortraitOf(*suit));
     SuitCells::ShowHero(*CtrlUI->model, SuitCells::ModelOf(*suit), *suit, false);
     UpdateEquip();

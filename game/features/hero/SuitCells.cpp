@@ -67,13 +67,19 @@ void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit, const 
     Show(cell.NormalState, placed);
     cell.DamText->SetText(DamageLine(placed ? suit.GetSkillData(record->skill_lst) : nullptr));
     if (!placed)
-        return cell.SkillNameText->SetText(GameItemHelper::GetStrWithColor(PageText(noSkillText), TextColor::Normal_Gray));
+        return cell.SkillNameText->SetText(
+            GameItemHelper::GetStrWithColor(PageText(noSkillText), TextColor::Normal_Gray));
     const ItemBase skill(std::uint32_t(record->skill_lst->main), 1);
     const auto owned = owner.GetRoleUnLockedSkillDataReal(skill.ItemID);
     const SkillHoleColor color = GameItemHelper::GetSkillColorByQuality(int(skill.ItemQuality()));
     SetPicture(cell.NormalState, GameItemHelper::GetSkillColorSmall(int(color)));
     SetItemIcon(cell.SkillIcon, skill.ItemID);
     cell.SkillNameText->SetText(Format("{0} Lv.{1}", skill.ItemName(), owned ? owned->level : 0));
+}
+
+void ShowTyped(Text& text, std::string typed) {
+    text.SetReadsTags(false);
+    text.SetPlainText(std::move(typed));
 }
 
 std::string TagWords(std::string tags) {

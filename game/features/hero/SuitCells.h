@@ -13,6 +13,7 @@ class HeroDataCache;
 class ModelSlot;
 class SkillCache;
 class SkillHoleCellView;
+class Text;
 class WearEquipCellView;
 
 // On an equipment cell or a skill cell of a page: the slot that it shows, as ItemSlot counts them. Pages write
@@ -35,7 +36,8 @@ void SetSlotEquipView(WearEquipCellView& cell, const SGRolePlayerOneCS& suit, bo
 // The skill with its sockets and its damage. One cache of the suit serves all its cells.
 void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit,
                       const PlayerState& owner = PlayerState::Current());
-std::string TagWords(std::string tags);  // of a skill stone, set apart for reading
+void ShowTyped(Text& text, std::string typed);         // a name of the player's choosing: tags in it do nothing
+std::string TagWords(std::string tags);                // of a skill stone, set apart for reading
 std::string DamageLine(const Rec<SkillCache>& skill);  // a hit and a second; empty without a skill
 
 std::uint32_t ModelOf(const SGRolePlayerOneCS& suit);     // of its skin, else of its hero
