@@ -48,7 +48,8 @@ TEST_F(AreaSysTest, EveryPlaceTakesOneTicketForARunWonOrLost) {
 TEST_F(AreaSysTest, AStrongHeroWinsEveryPlaceByHimself) {
     Launch(120);
     for (const char* place : {"ShiLuoGuJi", "WuJinSkarnow", "ShenQiZhiBei", "AncientTree"}) {
-        for (const std::uint32_t ticket : {AppHelper::ticket_guji_1, AppHelper::ticket_wujin_1, AppHelper::ticket_shenqi_1})
+        for (const std::uint32_t ticket :
+             {AppHelper::ticket_guji_1, AppHelper::ticket_wujin_1, AppHelper::ticket_shenqi_1})
             SetStock(ticket, 1);
         Visit(place);
         Tap("BtnOpen");
@@ -56,6 +57,10 @@ TEST_F(AreaSysTest, AStrongHeroWinsEveryPlaceByHimself) {
         EXPECT_TRUE(Sees("WinObj")) << place;
         ASSERT_TRUE(IsBack()) << place;
     }
+    Visit("BossArea");
+    Tap("BattleOnceBtn");
+    ASSERT_TRUE(RunUntil([] { return IsOpen(SystemEnum::BattleResult); }, 300));
+    EXPECT_GT(Net().GetBossAreaTodayMaxBox(), 0);
 }
 
 TEST_F(AreaSysTest, AStageHasItsOwnTicketAndIsNoFurtherThanTheRoad) {

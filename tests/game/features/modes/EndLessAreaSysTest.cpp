@@ -12,6 +12,7 @@ protected:
     static int Entries() { return Net().GetEndBattleLastAdNum(); }
     void OpenLayer(int layer) {
         Visit("RongYanKuangDong");
+        RunSeconds(0.1);  // the cells follow the jump to the next layer
         const int row = EndlessMapData::GetLayers().Count() - layer;
         for (const Ref<ScrollViewCell>& cell : EndLessAreaSys::Instance()->GetView()->ScrollLooper->GetCellsInUse())
             if (cell->dataIndex == row) return Tap(cell->GetNode());
@@ -93,4 +94,16 @@ TEST_F(EndLessAreaSysTest, TheSweepSumsThePassedLayersAndTheRecordsLeadToThem) {
     Picture("stair-records");
     Tap("GoBtn");
     EXPECT_EQ(TextOf("CurrentCost"), PageText(10208, "01", "02", "05"));
+}
+
+TEST_F(EndLessAreaSysTest, DyingOnANewLayerCostsOneEntry) {
+    Launch(20);
+    Net().SetEndlessTower(40);
+    const int entries = Entries();
+    const std::uint32_t layer = Net().GetEndlayer();
+    Climb(int(layer));
+    ASSERT_TRUE(RunUntil([] { return IsOpen(SystemEnum::Dead); }, 60));
+    ASSERT_TRUE(RunUntil([] { return IsOpen(SystemEnum::EndlessArea); }, 120)) << "nobody raises him";
+    EXPECT_EQ(Entries(), entries - 1);
+    EXPECT_EQ(Net().GetEndlayer(), layer);
 }

@@ -1,5 +1,6 @@
 #include "game/features/modes/OfflineRewardSys.h"
 
+#include "game/features/account/GuideSys.h"
 #include "game/features/common/ItemGrid.h"
 #include "tests/game/features/modes/ModesTest.h"
 #include "views/uiachieve/UIOfflineReward.h"
@@ -60,4 +61,20 @@ TEST_F(OfflineRewardSysTest, VideosRaiseTheLimitAndAddAHalf) {
     Tap("WatchAdBtn");
     ASSERT_TRUE(RunUntil([] { return !IsOpen(SystemEnum::OfflineReward); }, 30));
     EXPECT_NEAR(double(Net().GetCoin() - before), 1.5 * coins, 0.01 * coins);
+}
+
+TEST_F(OfflineRewardSysTest, TheGuideLeadsFromTheTownToTheListOfMaps) {
+    Launch(Guide::On);
+    for (const std::uint32_t step : {1001u, 1002u, 1003u}) Net().RecordGuidID(step);
+    PassLamp(111010);
+    Tap("Button_Fourt");
+    GuideSys::OpenGuidePage(8001);
+    for (const auto& [step, button] :
+         {std::pair(8001u, "Button_Battle"), std::pair(8002u, "OfflineRewardBtn"), std::pair(8005u, "RefreshBtn")}) {
+        ASSERT_TRUE(RunUntil([step = step] { return GuideSys::IsShowing(step); })) << step;
+        const Area hole = Aim("Click_Button").GetRect()->GetWorldArea();
+        EXPECT_TRUE(hole.Contains(Find(button)->GetRect()->GetWorldArea().Center())) << step;
+        Tap("Click_Button");
+        EXPECT_TRUE(RunUntil([step = step] { return Net().GuildIsDone(step); })) << step;
+    }
 }
