@@ -1,9 +1,25 @@
 #pragma once
-// The monthly sign-in.
-#include "game/core/framework/GameSys.h"
+// The window of the monthly sign-in: thirty days and four milestones. Its rules are SignCalendar.
+#include "game/core/resources/PageSys.h"
 
-class SignSys : public GameOverlapSys<SignSys> {
+class UISignPageView;
+
+class SignSys : public OverlapPageSys<SignSys, UISignPageView> {
 public:
-    static void OpenSignSys() {}             // PENDING(welfare)
-    static bool SignRed() { return false; }  // PENDING(welfare)
+    SignSys();
+    ~SignSys() override;
+    static void Describe(Class<SignSys>& c);
+
+    static void OpenSignSys() { CGameRoot::OverlapState(SystemEnum::Sign); }
+    static bool SignRed() { return Instance() && Instance()->red; }  // as of the start, or the last drawing
+    void UpdateRedPoint();
+
+protected:
+    void SysInit() override { UpdateRedPoint(); }
+    void AddListener() override;
+    void BindFunc() override;
+    void Draw() override;
+
+private:
+    bool red = false;
 };

@@ -10,7 +10,6 @@ public:
     explicit LootPanel(UIBattleView& view);
     void Update();
     void CleanmapDrop();
-    static void PlayFx(UIBattleView& view, std::uint32_t effect, Vec3 position, float scale);
 
 private:
     void SetmapDrop();

@@ -1,0 +1,57 @@
+-- Words that stand on the welfare page, the sign-in calendar and the war orders.
+Texts {
+  -- The tabs of the welfare page, and what each says of itself.
+  { 805100, "每日", "每日", "Daily" },
+  { 805101, "在线", "上線", "Time" },
+  { 805102, "宝箱", "寶箱", "Boxes" },
+  { 805103, "视频", "影片", "Videos" },
+  { 805104, "回收", "回收", "Sell" },
+  { 805105, "传承", "傳承", "Trade" },
+  { 805106, "村里人没忘了守夜的那个。", "村裡人沒忘了守夜的那個。", "The village has not forgotten its watchman." },
+  { 805107, "箱子空了会自己满，没人问过为什么。", "箱子空了會自己滿，沒人問過為什麼。", "They fill again by themselves. Nobody has asked why." },
+  { 805108, "今天看过的视频都算数，午夜重来。", "今天看過的影片都算數，午夜重來。", "Every video of the day counts, until midnight." },
+  { 805109, "路上捡的小东西，一件换一颗钻石。", "路上撿的小東西，一件換一顆鑽石。", "Odds and ends from the road, a diamond apiece." },
+  { 805110, "旧灯石和旧碎片，一个换一个新的。", "舊燈石和舊碎片，一個換一個新的。", "Old stones and chips for new, one for one." },
+  -- The day's gifts.
+  { 805120, "免费钻石", "免費鑽石", "Free diamonds" },
+  { 805121, "每看一段，都比上一段多。", "每看一段，都比上一段多。", "Each video brings more than the last." },
+  { 805122, "无尽扫荡", "無盡掃蕩", "Sweep the stair" },
+  { 805123, "登过的每一阶，再给一次。", "登過的每一階，再給一次。", "Every step you climbed pays again." },
+  { 805124, "午饭", "午飯", "Lunch" },
+  { 805125, "11:00–14:00 免费\n之后看视频补领", "11:00–14:00 免費\n之後看影片補領", "Free 11:00–14:00,\nlater for a video" },
+  { 805126, "晚饭", "晚飯", "Supper" },
+  { 805127, "18:00–21:00 免费\n之后看视频补领", "18:00–21:00 免費\n之後看影片補領", "Free 18:00–21:00,\nlater for a video" },
+  { 805128, "已领取", "已領取", "Taken" },
+  -- Boxes and trades.
+  { 805130, "木箱", "木箱", "Wooden crate" },
+  { 805131, "每 2 小时一次", "每 2 小時一次", "Every 2 hours" },
+  { 805132, "铁箱", "鐵箱", "Iron chest" },
+  { 805133, "每 8 小时一次", "每 8 小時一次", "Every 8 hours" },
+  { 805134, "灯匠的箱子", "燈匠的箱子", "Lampwright's chest" },
+  { 805135, "每 24 小时一次", "每 24 小時一次", "Every 24 hours" },
+  { 805136, "全部提前 2 小时", "全部提前 2 小時", "All 2 hours sooner" },
+  { 805137, "全部卖出", "全部賣出", "Sell all" },
+  { 805138, "全部兑换", "全部兌換", "Trade all" },
+  { 805140, "数据有误！", "資料有誤！", "Error Data!" },
+  { 805141, "奖励已经领过了！", "獎勵已經領過了！", "Already Take rewards!" },
+
+  -- Signing in.
+  { 805200, "每月签到", "每月簽到", "Monthly sign-in" },
+  { 805201, "签到", "簽到", "Sign" },
+  { 805202, "补签", "補簽", "Late" },
+  { 805203, "已签", "已簽", "Signed" },
+  { 805204, "新的一月", "新的一月", "New month" },
+  { 805208, "{0} 天", "{0} 天", "{0} days" },
+
+  -- War orders.
+  { 805300, "战令", "戰令", "War orders" },
+  { 805301, "等级", "等級", "Level" },
+  { 805302, "活跃", "活躍", "Tasks" },
+  { 805303, "宠物", "寵物", "Pets" },
+  { 805304, "每升一级，向前一步。", "每升一級，向前一步。", "Every level is a step along it." },
+  { 805305, "完成每日任务，积攒活跃。", "完成每日任務，累積活躍。", "The day's tasks bring its points." },
+  { 805306, "每登一次无尽之阶，记一分。", "每登一次無盡之階，記一分。", "A point for each climb of the Endless Stair." },
+  { 805307, "免费奖励", "免費獎勵", "For everybody" },
+  { 805308, "战令奖励", "戰令獎勵", "With the order" },
+  { 805309, "解锁战令", "解鎖戰令", "Buy the order" },
+}

@@ -1,0 +1,51 @@
+#include "game/features/activities/signin/SignCalendar.h"
+
+#include "game/core/framework/PlatformTime.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/features/items/ItemPreviewSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/ads/AdController.h"
+#include "twins/activities.h"
+
+namespace {
+constexpr std::uint32_t signFunction = 1005;
+constexpr std::uint32_t gemFamilies[] = {110, 120, 130, 140, 150, 160, 170, 180, 190, 200, 201, 202};
+constexpr std::uint32_t idsOfFamily = 1000;
+
+CNetSys& Net() { return *CNetSys::Instance(); }
+}  // namespace
+
+bool SignMilestone::IsReached() const { return Net().GetSignDays() >= days; }
+bool SignMilestone::IsTaken() const { return Net().CheckhasTakeReward(index); }
+
+List<SGReward> SignMilestone::GetGems() const {
+    List<SGReward> gems;
+    for (std::uint32_t family : gemFamilies) gems.emplace_back(family * idsOfFamily + gemLevel, 1, 1);
+    return gems;
+}
+
+SignCalendar::DayState SignCalendar::GetState(const SGMonthSignOneCS& day) {
+    const DateTime now = PlatformTime::Now(), date = GameItemHelper::SecondsToDate(day.mark_day).Date();
+    if (now < date.AddSeconds(1)) return DayState::Locked;
+    if (day.taked) return DayState::Signed;
+    return now.Date() == date ? DayState::Today : DayState::Missed;
+}
+
+SGReward SignCalendar::GetReward(const SGMonthSignOneCS& day) { return SGReward(*day.reward); }
+
+bool SignCalendar::IsAnythingWaiting() {
+    return GameItemHelper::CheckFuncUnlock(signFunction) &&
+           (Net().CheckHasNone() || std::ranges::any_of(milestones, &SignMilestone::IsWaiting));
+}
+
+void SignCalendar::OfferToday(const SGMonthSignOneCS& day) {
+    ItemPreviewSys::OpenItemsPreview(ItemPreviewType::SignReward, {ItemBase(GetReward(day))}, "每日签到", [index = day.index] {
+        const std::uint32_t before = Net().GetSignDays();
+        Net().MonthSignDay(index, false);
+        return Net().GetSignDays() > before;
+    });
+}
+
+void SignCalendar::WatchForMissed(const SGMonthSignOneCS& day) {
+    AdController::Instance()->ShowPosAds(AdType::SignUp, [index = day.index] { Net().MonthSignDay(index, true); });
+}

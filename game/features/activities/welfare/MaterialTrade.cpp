@@ -1,0 +1,64 @@
+#include "game/features/activities/welfare/MaterialTrade.h"
+
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/features/items/bag/BagLists.h"
+#include "game/player/CNetSys.h"
+#include "twins/items.h"
+
+namespace {
+constexpr int nothingToHandInText = 100149;
+constexpr std::uint32_t oldChip = 210028, chip = 210027;
+
+constexpr MaterialTrade::Line saleLines[] = {
+    {220001, 220020, AppHelper::gold_stone},
+    {220023, 220023, AppHelper::gold_stone},
+};
+constexpr MaterialTrade::Line heritageLines[] = {
+    {210010, 210012, AppHelper::touch_stone_1},
+    {210014, 210014, AppHelper::touch_stone_1},
+    {oldChip, oldChip, chip},
+};
+
+void Pay(CNetSys& net, std::uint32_t item, std::int64_t count) {
+    if (item == AppHelper::gold_stone)
+        net.AddMoney(CoinType::Diamond, std::uint64_t(count), true);
+    else
+        net.AddItemOne(item, count, 0, true, true);
+}
+}  // namespace
+
+const MaterialTrade MaterialTrade::sale{saleLines}, MaterialTrade::heritage{heritageLines};
+
+List<ItemBase> MaterialTrade::GetStock() const {
+    List<std::uint32_t> ids;
+    for (const Line& line : lines)
+        for (std::uint32_t id = line.first; id <= line.last; ++id) ids.Add(id);
+    return BagLists::GetMaterials(ids);
+}
+
+bool MaterialTrade::HasStock() const {
+    for (const Rec<SGItemOneCS>& stack : CNetSys::Instance()->bagItemCS->array)
+        for (const Line& line : lines)
+            if (stack->id >= line.first && stack->id <= line.last && stack->num > 0) return true;
+    return false;
+}
+
+bool MaterialTrade::HandIn() const {
+    CNetSys& net = *CNetSys::Instance();
+    List<SGReward> taken;
+    std::map<std::uint32_t, std::int64_t> due;
+    for (const Line& line : lines)
+        for (std::uint32_t id = line.first; id <= line.last; ++id)
+            if (const std::int64_t held = net.GetNum(id); held > 0) {
+                taken.emplace_back(id, held);
+                due[line.becomes] += held;
+            }
+    if (taken.empty()) {
+        MessageTipSys::ShowMessage(nothingToHandInText);
+        return false;
+    }
+    net.ReduceItems(taken);
+    for (const auto& [item, count] : due) Pay(net, item, count);
+    return true;
+}

@@ -1,0 +1,98 @@
+#include "game/features/activities/welfare/WelfareGoals.h"
+
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/tables/Rewards.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/features/activities/ActivitySys.h"
+#include "game/features/common/Widgets.h"
+#include "game/features/items/ItemPreviewSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/ads/AdController.h"
+
+namespace {
+constexpr std::uint32_t firstOnlineRow = 100, firstVideoRow = 1000, firstOtherRow = 10000;
+constexpr int wheelActivity = 300;  // while it runs, each reward for videos holds a ticket
+constexpr int mostMinutesInTitle = 90;
+constexpr int minutesText = 10378, hoursText = 10379, videosText = 10382;
+constexpr int takenText = 100105, notEarnedText = 100144, takenMeanwhileText = 805141;
+
+CNetSys& Net() { return *CNetSys::Instance(); }
+
+template <class Goal>
+void Append(List<Goal>& goals, const Rec<ResRewardData>& row) {
+    Goal goal{{.index = goals.Count(), .info = row}};
+    for (const SGReward& line : row->rewards) goal.rewards.emplace_back(line.id, line.count - row->data.offset);
+    goals.Add(goal);
+}
+
+bool CheckWaiting(const auto& goal) {
+    if (goal.CanTake() && !goal.TakedFlag()) return true;
+    MessageTipSys::ShowMessage(goal.CanTake() ? takenText : notEarnedText);
+    return false;
+}
+}  // namespace
+
+int WelfareGoal::GetNeeded() const { return int(info->data.level); }
+
+bool WelfareOnlineData::TakedFlag() const { return Net().HasTakeOnlineWelfare(index); }
+bool WelfareOnlineData::CanTake() const { return Net().GetOnlineToday() >= info->data.level; }
+
+std::string WelfareOnlineData::GetTitle() const {
+    if (GetNeeded() <= mostMinutesInTitle) return PageText(minutesText, GetNeeded());
+    return PageText(hoursText, GameItemHelper::MinutesToDate(GetNeeded(), true).hour);
+}
+
+void WelfareOnlineData::Offer(std::function<void()> onTaken) const {
+    if (!CheckWaiting(*this)) return;
+    const auto claim = [place = index, onTaken] {
+        if (!Net().TakeOnlineWelfare(place)) {
+            MessageTipSys::ShowMessage(takenMeanwhileText);
+            return false;
+        }
+        Net().ReportProgress(AchieveEnum::E_ReceiveOnlineRewards);
+        onTaken();
+        return true;
+    };
+    ItemPreviewSys::OpenItemsPreview(ItemPreviewType::IntervalDayReward, rewards,
+                                     Format("在线{0}分钟在线奖励", GetNeeded()), claim);
+}
+
+bool WelfareAdData::TakedFlag() const { return Net().HasTakeAdWelfare(index); }
+bool WelfareAdData::CanTake() const { return AdController::Instance()->TotalDayRealAd() >= GetNeeded(); }
+std::string WelfareAdData::GetTitle() const { return PageText(videosText, GetNeeded()); }
+
+void WelfareAdData::Take() const {
+    if (!CheckWaiting(*this) || !Net().TakeAdWelfare(index)) return;
+    List<SGReward> lines;
+    for (const ItemBase& item : rewards)
+        if (!item.IsNullData()) lines.Add(item.ToReward());
+    Net().AddItems(lines, true);
+}
+
+void WelfareGoals::Build() {
+    online.clear();
+    videos.clear();
+    const int stage = Net().GetMainMapStage();
+    const std::uint32_t level = Net().GetLevel();
+    for (const Rec<ResRewardData>& row : GetAllRecord<ResRewardData>()) {
+        const ResRewardData::Row& data = row->data;
+        if (data.stage != stage || level < data.level_min || level > data.level_max) continue;
+        if (data.id >= firstOnlineRow && data.id < firstVideoRow) Append(online, row);
+        if (data.id >= firstVideoRow && data.id < firstOtherRow) Append(videos, row);
+    }
+    if (!ActivitySys::GetActivityIsOpen(wheelActivity)) return;
+    for (WelfareAdData& goal : videos) goal.rewards.emplace_back(AppHelper::table_item, 1);
+}
+
+bool WelfareGoals::IsOnlineRed() const {
+    return std::ranges::any_of(online, [](const auto& goal) { return goal.CanTake() && !goal.TakedFlag(); });
+}
+
+bool WelfareGoals::IsVideoRed() const {
+    for (const WelfareAdData& goal : videos) {
+        if (!goal.CanTake()) return false;
+        if (!goal.TakedFlag()) return true;
+    }
+    return false;
+}
