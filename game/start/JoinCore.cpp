@@ -1,4 +1,5 @@
 #include "game/core/framework/AboveCore.h"
+#include "game/features/activities/welfare/WelfareSys.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/mind/RoleAI.h"
@@ -20,7 +21,8 @@ constexpr void (*newDaySteps[])() = {
     [] { Net().ResetDaily(); },
     [] { Net().ResetOnline(); },
     [] { AdController::Instance()->NewDayCome(); },
-    // PENDING(activities): welfare, then the activities
+    WelfareSys::NewDayCome,
+    // PENDING(activities): the activities
     [] { Net().ResetHomeHostCount(); },
     [] { Net().ResetBossAreaData(); },
 };

@@ -4,5 +4,6 @@
 
 class ActivitySys : public GameSys<ActivitySys> {
 public:
+    static bool GetActivityIsOpen(std::uint32_t version) { return false; }  // PENDING(activities)
     static bool ActivityRed() { return false; }  // PENDING(activities)
 };

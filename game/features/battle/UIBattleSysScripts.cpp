@@ -1,5 +1,6 @@
 // What scripts may call on the battle screen. Most of it is the fight's, or the two ad-buff slots'.
 #include "game/core/tables/Buffs.h"
+#include "game/features/common/Flight.h"
 #include "game/features/battle/screen/Panels.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/maps/MapDrops.h"
@@ -36,7 +37,7 @@ void UIBattleSys::Describe(Class<UIBattleSys>& c) {
         .function("GetmapDroplist", +[] { return CDropTempCS::Current().list; })
         .function("CleanmapDrop", +[] { if (auto& all = Instance()->panels) all->loot.CleanmapDrop(); })
         .function("PlayFx", +[](std::uint32_t fx, Vec3 at, float scale) {
-            if (Instance()->CtrlUI) LootPanel::PlayFx(*Instance()->CtrlUI, fx, at, scale);
+            if (Instance()->CtrlUI) Flight::PlayFx(*Instance()->CtrlUI->ImageTween, fx, at, scale);
         });
     // clang-format on
 }

@@ -28,11 +28,11 @@ void Flight::Fly(Node& layer, Vec3 from, Vec3 goal) const {
         .Ease(EaseKind::InCirc)
         .Then([this, flying, layer = Ref<Node>(layer), goal] {
             ResMgr::UnloadCreate(flying);
-            if (layer && layer->IsActive()) Burst(*layer, goal, landingScale);
+            if (layer && layer->IsActive()) PlayFx(*layer, landing, goal, landingScale);
         });
 }
 
-void Flight::Burst(Node& layer, Vec3 position, float burstScale) const {
-    if (const Ref<GopoolRes> taken = Place(layer, landing, position, burstScale))
+void Flight::PlayFx(Node& layer, std::uint32_t effect, Vec3 position, float effectScale) {
+    if (const Ref<GopoolRes> taken = Place(layer, effect, position, effectScale))
         taken->AddComponent<ObjectDelayDestroy>()->Init(taken, burstSeconds);
 }

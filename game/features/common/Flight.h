@@ -15,5 +15,5 @@ struct Flight {
     static const Flight coin;
 
     void Fly(Node& layer, Vec3 from, Vec3 goal) const;  // this flight must last until it has landed
-    void Burst(Node& layer, Vec3 position, float burstScale) const;
+    static void PlayFx(Node& layer, std::uint32_t effect, Vec3 position, float effectScale);
 };

@@ -49,12 +49,6 @@ void FillLayer(UIEndlessCellView& cell, const EndlessMapData& layer) {
     cell.CurrentLv->SetText(Format("-{0}-", layer.layer));
     if (passed) cell.PassTime->SetText(ClearTime(layer));
 }
-
-void Sweep() {
-    const List<ItemBase> rewards = EndLessAreaSys::GetEndlessClearRewards();
-    if (rewards.empty()) return MessageTipSys::ShowMessage(nothingToSweepText);
-    ItemPreviewSys::OpenItemsPreview(ItemPreviewType::EndlessAreaScanReward, rewards, "无尽扫荡", [] { return true; });
-}
 }  // namespace
 
 DESCRIBED(EndLessAreaSys);
@@ -64,6 +58,12 @@ EndLessAreaSys::~EndLessAreaSys() = default;
 
 void EndLessAreaSys::Describe(Class<EndLessAreaSys>& c) {
     c.base<CGameSystem>().function("OpenEndlessArea", &OpenEndlessArea);
+}
+
+void EndLessAreaSys::OfferSweep(int nothingText) {
+    const List<ItemBase> rewards = GetEndlessClearRewards();
+    if (rewards.empty()) return MessageTipSys::ShowMessage(nothingText);
+    ItemPreviewSys::OpenItemsPreview(ItemPreviewType::EndlessAreaScanReward, rewards, "无尽扫荡", [] { return true; });
 }
 
 List<ItemBase> EndLessAreaSys::GetEndlessClearRewards() {
@@ -93,7 +93,7 @@ void EndLessAreaSys::BindFunc() {
     const auto closeInfo = [this] { Select(0); };
     const auto closeRecords = [this] { CtrlUI->RecordPanel->Show(false); };
     Bind({{v.BackBtn, ClickSound::Close, Close},
-          {v.CleatBtn, ClickSound::Button, Sweep},
+          {v.CleatBtn, ClickSound::Button, [] { OfferSweep(nothingToSweepText); }},
           {v.RecordBtn, ClickSound::Button, [this] { UpdateRecordInfo(); }},
           {v.InfoPageClose, ClickSound::Button, closeInfo},
           {v.InfoCloseBtn, ClickSound::Button, closeInfo},

@@ -12,6 +12,7 @@ public:
     static void Describe(Class<EndLessAreaSys>& c);
     static void OpenEndlessArea() { CGameRoot::SwitchOverLapState(SystemEnum::EndlessArea); }
     static List<ItemBase> GetEndlessClearRewards();  // of all passed layers, one line for each item
+    static void OfferSweep(int nothingText);  // their preview, which counts the sweep; the text when there are none
 
 protected:
     void AddListener() override;

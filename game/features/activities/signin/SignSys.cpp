@@ -32,6 +32,7 @@ void FillDay(UISignItemView& cell, const Rec<SGMonthSignOneCS>& day) {
     RewardRow::Fill(*cell.Reward, ItemBase(SignCalendar::GetReward(*day)), {.taken = state == Signed});
     Show(cell.Locked, state == Locked);
     Show(cell.Taked, state == Signed);
+    Show(cell.TodayMark, state == Today);
     Show(cell.SignUpBtn, state == Today);
     Show(cell.AdSignUpBtn, state == Missed);
     OnPress(cell.SignUpBtn, [day] { SignCalendar::OfferToday(*day); });
@@ -46,7 +47,7 @@ void FillMilestone(UISignSelectCellView& cell, const SignMilestone& milestone) {
     for (const Ref<Image>& image : {cell.QualityImg, cell.IconImg}) CUility::TurnUI2Gray(image, !taken && !milestone.IsReached());
     cell.ItemNum->SetText(shown.ItemName());
     cell.Days->SetText(PageText(milestoneText, milestone.days));
-    cell.FillImg->SetFillAmount(std::min(float(Net().GetSignDays()) / float(milestone.days), 1.f));
+    cell.FillImg->SetFill(std::min(float(Net().GetSignDays()) / float(milestone.days), 1.f));
     Show(cell.FillImg, !taken);
     Show(cell.FxObj, milestone.IsWaiting());
     Show(cell.SaleOut, taken);

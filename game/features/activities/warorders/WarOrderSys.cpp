@@ -87,7 +87,7 @@ void ShowTrack(WoTrackView& panel, std::uint32_t track) {
     Show(panel.BuyLock, !bought);
     Show(panel.BuyBar, !bought && CurrentPlatform() != GamePlatform::Platform_China);
     ShowTimeLeft(panel, track);
-    panel.Column->Arrange();
+    Layout::Now(*panel.Column->GetRect());  // the list makes as many cells as its height needs
     panel.ScrollLooper->onCellInit = [track, row](Ref<ScrollViewCell> cell, int index) {
         FillStep(*cell->GetNode().Get<WoRewardCellView>(), track, row->condition_rewards, index);
     };

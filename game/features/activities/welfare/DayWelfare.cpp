@@ -4,7 +4,6 @@
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/activities/welfare/StageDrop.h"
-#include "game/features/items/ItemPreviewSys.h"
 #include "game/features/modes/EndLessAreaSys.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/platform/AnalyticsMgr.h"
@@ -71,12 +70,7 @@ void DayWelfare::WatchForDiamonds() {
 bool DayWelfare::IsSweepOpen() { return GameItemHelper::CheckFuncUnlock(sweepFunction); }
 int DayWelfare::GetSweepsLeft() { return Net().GetEndScanLastAdNum(); }
 
-// The preview counts the sweep.
-void DayWelfare::OfferSweep() {
-    const List<ItemBase> rewards = EndLessAreaSys::GetEndlessClearRewards();
-    if (rewards.empty()) return MessageTipSys::ShowMessage(nothingToSweepText);
-    ItemPreviewSys::OpenItemsPreview(ItemPreviewType::EndlessAreaScanReward, rewards, "无尽扫荡", nullptr);
-}
+void DayWelfare::OfferSweep() { EndLessAreaSys::OfferSweep(nothingToSweepText); }
 
 void DayWelfare::RollMeals() {
     for (std::size_t meal = 0; meal < meals.size(); ++meal) meals[meal] = RollStageDrop(mealRows[meal].drop);

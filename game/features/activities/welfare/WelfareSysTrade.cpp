@@ -16,9 +16,8 @@ void FlyCoins(const WelfareTradeView& panel) {
     for (int index = 0; index < items.Count(); ++index) {
         const Ref<UIBagItemView> cell = items[index].IsNullData() ? nullptr : panel.Stock->FindCell(index);
         if (!cell) continue;
-        const Rect& rect = *cell->GetNode().GetRect();
-        const Vec3 from = rect.GetCenter();
-        Flight::coin.Burst(*panel.GoalTrans, from, startBurstScale);
+        const Vec3 from = Vec3(cell->GetNode().GetRect()->GetWorldArea().Center(), cell->GetNode().GetPosition().z);
+        Flight::PlayFx(*panel.GoalTrans, Flight::coin.landing, from, startBurstScale);
         Flight::coin.Fly(*panel.GoalTrans, from, panel.GoalTrans->GetPosition());
     }
 }
