@@ -37,13 +37,14 @@ bool IsUnlocked() { return GameItemHelper::CheckFuncUnlock(warOrderFunction); }
 bool IsRed(const Track& track) {
     const Rec<SGWarorderOneCS> order = Net().GetWoSGOne(track.number);
     return order && std::ranges::any_of(order->list, [&](const Rec<SGWarorderRewardOne>& step) {
-        return order->condition_overseas >= step->condition_overseas &&
-               (!step->basetaked || (order->buy && !step->moretaked));
-    });
+               return order->condition_overseas >= step->condition_overseas &&
+                      (!step->basetaked || (order->buy && !step->moretaked));
+           });
 }
 
 // A press on any reward that waits takes all that its step has to give.
-void FillRewards(RewardRow& row, const List<SGReward>& rewards, bool earned, bool taken, std::function<void(int)> take) {
+void FillRewards(RewardRow& row, const List<SGReward>& rewards, bool earned, bool taken,
+                 std::function<void(int)> take) {
     const bool waits = earned && !taken;
     row.Show(rewards, {.red = waits, .taken = earned && taken, .onTap = waits ? take : nullptr});
 }
@@ -87,7 +88,6 @@ void ShowTrack(WoTrackView& panel, std::uint32_t track) {
     Show(panel.BuyLock, !bought);
     Show(panel.BuyBar, !bought && CurrentPlatform() != GamePlatform::Platform_China);
     ShowTimeLeft(panel, track);
-    Layout::Now(*panel.Column->GetRect());  // the list makes as many cells as its height needs
     panel.ScrollLooper->onCellInit = [track, row](Ref<ScrollViewCell> cell, int index) {
         FillStep(*cell->GetNode().Get<WoRewardCellView>(), track, row->condition_rewards, index);
     };
