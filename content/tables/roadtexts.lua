@@ -65,7 +65,7 @@ Texts {
 
 -- Map items: opening, redrawing, fog.
 Texts {
-  { 10056, "展开后会有{0}条词缀。", "展開後會有{0}條詞綴。", "Opened, it will have {0} affixes." },
+  { 10056, "展开后会有{0}条词缀。", "展開後會有{0}條詞綴。", "Affixes once it is opened: {0}" },
   { 10058, "选一张地图展开，才知道那里有什么。", "選一張地圖展開，才知道那裡有什麼。", "Choose a map and open it to see what waits there." },
   { 10171, "{0}：换一种品质", "{0}：換一種品質", "{0}: another quality" },
   { 10174, "{0}：品质不变，词缀重来", "{0}：品質不變，詞綴重來", "{0}: the same quality with new affixes" },

@@ -126,3 +126,14 @@ TEST_F(MapPagesTest, TheRichestChapterIsListedFirstAndTimedOnItsRecordMap) {
     Tap("CloseBtn");
     EXPECT_TRUE(IsOpen(SystemEnum::OfflineReward));
 }
+
+TEST_F(MapPagesTest, TheGuideTimesTheFirstChapter) {
+    Launch(Guide::On);
+    Net().RecordGuidID(1001);
+    PassLamp(111010);
+    OfflineMapSys::OpenOfflineMap(OfflineRewards::CreateMapsList());
+    GuideSys::OpenGuidePage(8007);
+    Tap("Click_Button");
+    EXPECT_TRUE(ArrivesOn(430001));
+    EXPECT_TRUE(Net().GuildIsDone(8007));
+}
