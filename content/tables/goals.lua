@@ -36,9 +36,9 @@ local WORDS = {
   [BOSS_GROUNDS] = { "挑战首领之地%s次", "挑戰首領之地%s次", "Enter the Boss Grounds{| %s times}" },
 }
 
-local function words(kind, number)
+local function words(kind, number, written)
   local text = {}
-  for i, pattern in ipairs(WORDS[kind]) do text[i] = pattern:gsub("{(.-)|(.-)}", number == 1 and "%1" or "%2"):gsub("%%s", number) end
+  for i, pattern in ipairs(WORDS[kind]) do text[i] = pattern:gsub("{(.-)|(.-)}", number == 1 and "%1" or "%2"):gsub("%%s", written or number) end
   return text
 end
 
@@ -117,7 +117,7 @@ end
 local term = 0
 local function goal(day, kind, need, reward, map)
   term = term + 1
-  local desc = map and lampWords(map) or words(kind, "{0}")
+  local desc = map and lampWords(map) or words(kind, need, "{0}")
   Term { id = term, type = kind, need_num = need, map = map, desc = desc, rewards = Rewards(reward) }
   DayTerm { id = term, t_id = day, termid = term }
 end

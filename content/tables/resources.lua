@@ -64,6 +64,6 @@ list("fxs/things", { [11200001] = "portal", [12000005] = "fog" })
 -- Marks on the ground: what a skill will reach, who is aimed at, and where he is.
 list("fxs/marks", {
   [12000001] = "circle", [12000002] = "circle", [12000003] = "square", [12000011] = "circle", [12000012] = "square",
-  [12000004] = "target", [12000006] = "arrow", [11200003] = "target",
+  [12000004] = "target", [12000006] = "arrow", [11200003] = "task",
 })
 list("materials", { [11900001] = "sky_day", [11900002] = "sky_noon", [11900003] = "sky_evening", [11900004] = "sky_frost", [11900005] = "sky_night" })

@@ -1,4 +1,5 @@
 #include "game/core/framework/AboveCore.h"
+#include "game/features/activities/ActivitySys.h"
 #include "game/features/activities/welfare/WelfareSys.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/roles/RoleManager.h"
@@ -22,7 +23,7 @@ constexpr void (*newDaySteps[])() = {
     [] { Net().ResetOnline(); },
     [] { AdController::Instance()->NewDayCome(); },
     WelfareSys::NewDayCome,
-    // PENDING(activities): the activities
+    ActivitySys::NewDayCome,
     [] { Net().ResetHomeHostCount(); },
     [] { Net().ResetBossAreaData(); },
 };

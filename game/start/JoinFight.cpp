@@ -1,12 +1,13 @@
 #include "game/features/account/GuideSys.h"
 #include "game/features/activities/StorySys.h"
+#include "game/features/activities/tasks/TaskSys.h"
 #include "game/features/battle/BattleDamUISys.h"
 #include "game/features/battle/BattleResultSys.h"
 #include "game/features/battle/DeadSys.h"
 #include "game/features/battle/MapBoxSys.h"
 #include "game/features/common/BuiltPages.h"
-#include "game/features/items/bag/UIBagTempSys.h"
 #include "game/features/hosting/Hosting.h"
+#include "game/features/items/bag/UIBagTempSys.h"
 #include "game/features/shop/DealSys.h"
 #include "game/fight/AboveFight.h"
 #include "game/start/JoinFloors.h"
@@ -42,7 +43,9 @@ class Answers : public AboveFight {
         Talk(NPCType::GodNPC, keeperSeconds, std::move(accepted));
     }
     void OfferLeftLoot() override { UIBagTempSys::OpenSysTry(); }
-    void AddTaskProgress(std::uint32_t target, int count) override {}  // PENDING(welfare): TaskSys::TryAddTaskProgress
+    void AddTaskProgress(std::uint32_t target, int count) override {
+        TaskSys::TryAddTaskProgress(target, std::uint32_t(count));
+    }
 };
 }  // namespace
 

@@ -32,7 +32,8 @@ ResTaskData::ResTaskData(const Res_Table::ResTaskInfo& row, Cells& cells)
            .end_dialog_id = row.end_dialog_id(),
            .get_pet = row.get_pet(),
            .npc_follow = row.npc_follow(),
-           .npc_leave = row.npc_leave()} {
+           .npc_leave = row.npc_leave(),
+           .next_task_id = row.next_task_id()} {
     for (const Res_Table::Condition& condition : row.condition()) {
         if (!condition.id()) continue;
         conditionData.push_back({.type = condition.type() ? condition.type() : row.task_type(),

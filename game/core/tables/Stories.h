@@ -49,6 +49,7 @@ struct ResTaskData {
         std::uint32_t task_type = 0;
         std::uint32_t end_npc_id = 0, begin_dialog_id = 0, end_dialog_id = 0;
         std::uint32_t get_pet = 0, npc_follow = 0, npc_leave = 0;
+        std::uint32_t next_task_id = 0;
     } data;
 };
 

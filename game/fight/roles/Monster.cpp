@@ -1,4 +1,5 @@
 #include "game/fight/roles/Monster.h"
+#include "game/fight/AboveFight.h"
 
 #include "game/core/framework/Notify.h"
 #include "game/core/framework/NotifyNet.h"
@@ -78,6 +79,7 @@ void Monster::CountKill() const {
         NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_BossKill);
     }
     net.ReportProgress(AchieveEnum::E_KillMonster);
+    AboveFight::Get().AddTaskProgress(m_resId, 1);
     NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_KillMonster);
     if (monsterBornType == MonsterBornEnum::E_MonsterBornBox)
         NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_KillBoxMonster);

@@ -116,14 +116,13 @@ void CNetSys::RefreshGiftActivity(const std::string& entry) {
     if (!shopCS || !dates) return;
     const bool newcomer = dates->version == newcomerGifts;
     if (const Rec<SGActivityGiftOneCS> stored = GetActivityGiftData(dates->version)) {
-        if (!CheckIsInActivity(stored->start_time, stored->disappear_time)) {
-            stored->Clean();
-            if (newcomer) AddOnce(shopCS->gift_activity_versions, newcomerGifts);
-        } else if (!newcomer) {
+        if (CheckIsInActivity(stored->start_time, stored->disappear_time)) {
+            if (newcomer) return;
             if (dates->version == mainMapGifts && stored->items.Count() == withdrawnMapGift) stored->items.pop_back();
-            Update(*stored, *dates, giftRowsLater);
+            return Update(*stored, *dates, giftRowsLater);
         }
-        return;
+        stored->Clean();  // the schedule may name its next round already
+        if (newcomer) AddOnce(shopCS->gift_activity_versions, newcomerGifts);
     }
     if (newcomer) {
         if (shopCS->gift_activity_versions.Contains(newcomerGifts)) return;

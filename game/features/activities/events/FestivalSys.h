@@ -1,8 +1,23 @@
 #pragma once
-// The festival event.
-#include "game/core/framework/GameSys.h"
+// The page of the festival, whose dates are in the tables.
+#include "game/core/resources/PageSys.h"
+#include "game/features/activities/events/DayEvent.h"
 
-class FestivalSys : public GameOverlapSys<FestivalSys> {
+class UIFestivalView;
+
+class FestivalSys : public OverlapPageSys<FestivalSys, UIFestivalView> {
 public:
-    static bool RedPoint() { return false; }  // PENDING(activities)
+    FestivalSys();
+    ~FestivalSys() override;
+    static void Describe(Class<FestivalSys>& c);
+
+    static void OpenSys() { CGameRoot::OverlapState(SystemEnum::Festival); }
+    static bool RedPoint() { return DayEvent::festival.QuickRed(); }
+
+protected:
+    void BindFunc() override;
+    void Draw() override;
+
+private:
+    DayEventPanel panel{DayEvent::festival};
 };

@@ -1,0 +1,32 @@
+#include "game/features/activities/Goals.h"
+
+#include "game/core/widgets/UIEventListener.h"
+#include "game/features/common/Widgets.h"
+#include "views/uiachieve/GoodsItem.h"
+#include "views/uiachieve/UIScoreBoxes.h"
+
+bool AreGoalsUnlocked() {
+    constexpr std::uint32_t goalsFunction = 1015;
+    return GameItemHelper::CheckFuncUnlock(goalsFunction);
+}
+
+bool ScoreBoxes::HasClaimable() const {
+    for (int box = 0; box < count; ++box)
+        if (StateOf(box) == GoalState::Claimable) return true;
+    return false;
+}
+
+void ScoreBoxes::Show(UIScoreBoxesView& view) const {
+    view.TotalNum->SetText(ToText(score));
+    view.ProgressBlider->SetFill(std::min(1.f, float(score) / float(step * count)));
+    for (int box = 0; box < count; ++box) {
+        GoodsItemView& cell = *view.Boxes[std::size_t(box)];
+        const GoalState state = StateOf(box);
+        cell.Needed->SetText(ToText(step * (box + 1)));
+        cell.NormalImage->Show(state == GoalState::Short);
+        cell.BlingImage->Show(state == GoalState::Claimable);
+        cell.OpenTweenImage->Show(state == GoalState::Claimable);
+        cell.OpenImage->Show(state == GoalState::Taken);
+        UIEventListener::Get(cell.OpenTweenImage)->onClick = [take = take, box] { take(box); };  // the take sounds
+    }
+}

@@ -1,0 +1,91 @@
+#include "game/features/activities/events/Activity7DaySys.h"
+
+#include "game/core/framework/PlatformTime.h"
+#include "game/features/activities/events/RewardRange.h"
+#include "game/features/common/Widgets.h"
+#include "game/features/items/ItemCells.h"
+#include "game/features/items/ItemTipSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/ads/AdController.h"
+#include "views/uiactivity/UI7DayItem.h"
+#include "views/uiactivity/UI7DayPage.h"
+
+namespace {
+constexpr std::uint32_t firstRow = 10001, lastRow = 10009;
+constexpr int giftDays = 7, openDays = 15;
+constexpr int dayText = 10725;
+
+CNetSys& Net() { return *CNetSys::Instance(); }
+
+void Claim(const Rec<ResRewardData>& row) {
+    Activity7DaySys::GetReward(int(row->data.level), row);
+    Notify::Event::Firedelay(GameMsgID::E_Redpoint);
+}
+
+void ShowFirstReward(UI7DayItemView& view, const ResRewardData& row) {
+    const List<SGReward> rewards = GetPaidRewards(row);
+    const ItemBase item = rewards.empty() ? ItemBase() : ItemBase(rewards[0]);
+    Show(view.FxImg, !item.IsNullData());
+    view.ItemName->SetText(item.IsNullData() ? "" : ItemCells::ColoredName(item));
+    if (item.IsNullData()) return;
+    SetItemIcon(view.ItemIcon, item.ItemID);
+    SetPicture(view.FxImg, GameItemHelper::GetShopQualityPath(int(item.ItemQuality())));
+    view.NumText->SetText(Format("x{0}", rewards[0].count));
+    OnPress(view.FxImg, [item] { ItemTipSys::OpenItemTip(item, TipFlags::Reward()); });
+}
+
+void FillDay(UI7DayItemView& view, const Rec<ResRewardData>& row) {
+    const int day = int(row->data.level), today = Net().GetActivity7DaysPassedDays();
+    const bool claimed = Net().CheckActivity7DaysOne(day);
+    ShowFirstReward(view, *row);
+    view.PriceTxt->SetText(PageText(dayText, day));
+    view.On->Show(day == today);
+    view.SaleOut->Show(claimed);
+    view.AdGo->Show(!claimed && day < today);
+    view.GetGo->Show(!claimed && day == today);
+    OnPress(view.GetGo, [row] { Claim(row); });
+    OnPress(view.AdGo, [row] { AdController::Instance()->ShowPosAds(AdType::Activity, [row] { Claim(row); }); });
+}
+}  // namespace
+
+Activity7DaySys::Activity7DaySys() = default;
+Activity7DaySys::~Activity7DaySys() = default;
+
+bool Activity7DaySys::CheckOpen() {
+    if (Net().GetActivity7DaysHadGetTotalDays() >= giftDays) return false;
+    const int today = Net().GetActivity7DaysPassedDays();
+    return today >= 1 && today <= openDays;
+}
+
+bool Activity7DaySys::CheckRedpoint() {
+    return CheckOpen() && !Net().CheckActivity7DaysOne(Net().GetActivity7DaysPassedDays());
+}
+
+std::string Activity7DaySys::GetTimeLeft() {
+    const int today = Net().GetActivity7DaysPassedDays();
+    if (today <= giftDays) return Net().GetActivity7DaysLastTime();
+    return GameItemHelper::GetPartyLastTime(PlatformTime::Now().Date().AddDays(openDays + 1 - today));
+}
+
+void Activity7DaySys::GetReward(int day, Rec<ResRewardData> tab) {
+    if (!tab || Net().CheckActivity7DaysOne(day)) return;
+    Net().SetActivity7Day(day);
+    Net().AddItems(GetPaidRewards(*tab), true);
+    if (Instance()) Instance()->UpdateGroup();
+}
+
+void Activity7DaySys::AddListener() {
+    scope.Listen(Pb::CNetMsgID::E_Time_NewDay, [this] { UpdateGroup(); });
+}
+
+void Activity7DaySys::BindFunc() {
+    Bind({{CtrlUI->BackBtn, ClickSound::Close, [] { CGameRoot::CloseOverlapState(SystemEnum::Activity7Days); }}});
+}
+
+void Activity7DaySys::UpdateGroup() {
+    if (!CtrlUI) return;
+    const List<Rec<ResRewardData>> rows = GetRewardRange(firstRow, lastRow);
+    CtrlUI->Days->BindDataSource(rows.Count(), [rows](Node& cell, int index) {
+        FillDay(*cell.Get<UI7DayItemView>(), rows[std::size_t(index)]);
+    });
+}

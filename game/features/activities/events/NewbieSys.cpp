@@ -1,0 +1,25 @@
+#include "game/features/activities/events/NewbieSys.h"
+
+#include "game/core/framework/CUility.h"
+#include "game/player/CNetSys.h"
+#include "views/uinewbie/UIDayEvent.h"
+#include "views/uinewbie/UINewbie.h"
+
+NewbieSys::NewbieSys() = default;
+NewbieSys::~NewbieSys() = default;
+
+void NewbieSys::BindFunc() {
+    Bind({{CtrlUI->CloseBtn, ClickSound::Close, [] { CGameRoot::CloseOverlapState(SystemEnum::Newbie); }}});
+}
+
+void NewbieSys::Draw() {
+    panel.Open(scope, CtrlUI->Event);
+    SysUpdateOne();
+}
+
+void NewbieSys::SysUpdateOne() {
+    constexpr int timeLeftText = 10567;
+    if (!CtrlUI) return;
+    const std::int64_t ticks = std::max<std::int64_t>(0, CNetSys::Instance()->GetNewBieLeftTime());
+    CtrlUI->RefreshTimeText->SetText(PageText(timeLeftText, CUility::FormatTimeSecond(ticks)));
+}

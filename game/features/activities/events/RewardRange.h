@@ -1,0 +1,19 @@
+#pragma once
+// The rows of the reward table that belong to one event, and what each of them pays.
+#include "game/core/tables/Rewards.h"
+#include "game/core/tables/TableResMgr.h"
+
+// Both ids are included; in the order of the table.
+inline List<Rec<ResRewardData>> GetRewardRange(std::uint32_t first, std::uint32_t last) {
+    List<Rec<ResRewardData>> rows;
+    for (const Rec<ResRewardData>& row : GetAllRecord<ResRewardData>())
+        if (row->data.id >= first && row->data.id <= last) rows.Add(row);
+    return rows;
+}
+
+// A row stores its counts raised by its `offset`.
+inline List<SGReward> GetPaidRewards(const ResRewardData& row) {
+    List<SGReward> rewards = row.rewards;
+    for (SGReward& reward : rewards) reward.count -= row.data.offset;
+    return rewards;
+}

@@ -1,0 +1,134 @@
+#include "game/features/activities/tasks/TaskSys.h"
+
+#include "game/core/resources/GopoolMgr.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/resources/ResMgr.h"
+#include "game/core/tables/Maps.h"
+#include "game/core/tables/Stories.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/features/activities/tasks/TaskConditions.h"
+#include "game/fight/maps/MapData.h"
+#include "game/fight/maps/SceneLoader.h"
+#include "game/fight/maps/placed/Npc2D.h"
+#include "game/player/CNetSys.h"
+#include "twins/activities.h"
+
+namespace {
+constexpr std::uint32_t firstTask = 1, mainLine = 1;
+constexpr std::uint32_t markerResource = 11200003;
+constexpr float markerHeight = 2;
+constexpr int newTaskText = 100005, completedText = 100006;
+
+CNetSys& Net() { return *CNetSys::Instance(); }
+const List<Rec<SGTaskCS>>& HeldTasks() { return Net().tasklistDataCS->task_list; }
+
+Ref<Plant2D> FindPlaced(std::uint32_t id) {
+    const Ref<MapData> layout = SceneLoader::Layout();
+    return id != 0 && layout ? layout->GetPlantById(id) : nullptr;
+}
+
+void SendAway(std::uint32_t personId) {
+    const Ref<Plant2D> placed = FindPlaced(personId);
+    if (placed && placed->GetNode().Get<Npc2D>()) placed->Clean();
+}
+
+// A map of the main line cannot be entered again once it is won.
+void CountPassedMaps() {
+    for (const Rec<SGTaskCS>& task : HeldTasks())
+        for (const Rec<SGTaskProgressCS>& condition : task->progress) {
+            if (TaskType(condition->type) != TaskType::E_ToScene || condition->id >= Net().GetMainMapId()) continue;
+            const auto map = GetRecordById<ResMapData>(condition->id);
+            if (map && map->map_type == MapTypeEnum::E_NormalMap)
+                Net().AddTaskProgress(condition->id, condition->count);
+        }
+}
+
+void ContinueStory() {
+    const Rec<ResTaskData> last = TaskSys::GetResTaskData(Net().GetLastTaskId());
+    TaskSys::AddTask(last ? last->data.next_task_id : Net().IsHasTask() ? 0 : firstTask);
+    CountPassedMaps();
+}
+
+void ChangeCompany(const ResTaskData::Row& row) {
+    if (row.get_pet != 0) Net().AddPet(row.get_pet);
+    if (row.npc_follow != 0) Net().ChangeFollow(row.npc_follow);
+    SendAway(row.get_pet);
+    SendAway(row.npc_follow);
+    if (row.npc_leave != 0) Net().ChangeLeave(row.npc_leave);
+}
+}  // namespace
+
+void TaskSys::SysInit() {
+    lifeScope.End();
+    lifeScope.Listen(Pb::CNetMsgID::E_ChangeMap, [] { ContinueStory(); });
+}
+
+void TaskSys::AddTask(std::uint32_t taskId) {
+    if (taskId == 0 || !HeldTasks().empty()) return;
+    Net().SetCurrentTask(taskId);
+    const Rec<ResTaskData> row = GetResTaskData(taskId);
+    if (!row) return;
+    MessageTipSys::ShowMessage(newTaskText);
+    Instance()->SetDialogTip(row->data.end_npc_id);
+}
+
+void TaskSys::TryAddTaskProgress(std::uint32_t id, std::uint32_t count) { Net().AddTaskProgress(id, count); }
+
+void TaskSys::CompleteTask(std::uint32_t taskId, bool complete) {
+    const Rec<ResTaskData> row = GetResTaskData(taskId);
+    if (!complete || !row || IsTaskEmpty(taskId)) return;
+    List<SGReward> handedIn;
+    for (const ResConditionData& condition : row->conditionData)
+        if (condition.data.is_sub) handedIn.emplace_back(condition.data.id, condition.count);
+    if (!Net().Pay(handedIn)) return;
+    Net().CompleteTask(taskId);
+    ChangeCompany(row->data);
+    Net().AddItems(row->reward, true);
+    MessageTipSys::ShowMessage(completedText);
+    if (row->data.type == mainLine) Instance()->SetDialogTip(row->data.end_npc_id);
+    ContinueStory();
+}
+
+bool TaskSys::IsTaskComplete(std::uint32_t taskId) {
+    const Rec<SGTaskCS> task = Net().GetTaskCS(taskId);
+    return task && TaskConditions::AreMet(*task);
+}
+
+bool TaskSys::IsTaskEmpty(std::uint32_t taskId) { return taskId == 0 || !Net().IsContainTask(taskId); }
+
+bool TaskSys::IsTaskNpc(std::uint32_t taskId, std::uint32_t personId) {
+    const Rec<ResTaskData> row = GetResTaskData(taskId);
+    return row && row->data.end_npc_id == personId;
+}
+
+bool TaskSys::TryTaskNpc(std::uint32_t personId) {
+    return std::ranges::any_of(HeldTasks(), [personId](const Rec<SGTaskCS>& task) {
+        return IsTaskNpc(task->id, personId) && (IsTaskComplete(task->id) || GetTaskBeginDialogId(task->id) != 0);
+    });
+}
+
+std::uint32_t TaskSys::GetTaskBeginDialogId(std::uint32_t taskId) {
+    const Rec<ResTaskData> row = GetResTaskData(taskId);
+    return row ? row->data.begin_dialog_id : 0;
+}
+
+std::uint32_t TaskSys::GetTaskEndDialogId(std::uint32_t taskId) {
+    const Rec<ResTaskData> row = GetResTaskData(taskId);
+    return row ? row->data.end_dialog_id : 0;
+}
+
+Rec<ResTaskData> TaskSys::GetResTaskData(std::uint32_t taskId) { return GetRecordById<ResTaskData>(taskId); }
+
+void TaskSys::SetDialogTip(std::uint32_t personId) {
+    const Ref<Plant2D> person = FindPlaced(personId);
+    if (!person) return HideDialogTip();
+    if (!taskCompleteRes || !taskCompleteRes->obj()) taskCompleteRes = ResMgr::CreateGoRes(markerResource);
+    if (!taskCompleteRes) return;
+    Node& marker = *taskCompleteRes->obj();
+    marker.SetParent(&SceneLoader::Instance()->GetNode());
+    marker.SetPosition(person->GetNode().GetPosition() + Vec3(0, markerHeight, 0));
+}
+
+void TaskSys::HideDialogTip() {
+    if (taskCompleteRes) ResMgr::UnloadCreate(std::exchange(taskCompleteRes, nullptr));
+}

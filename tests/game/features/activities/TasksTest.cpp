@@ -1,0 +1,143 @@
+#include "game/core/rules/AppHelper.h"
+#include "game/core/tables/Rewards.h"
+#include "game/core/tables/Stories.h"
+#include "game/features/activities/tasks/AchieveSys.h"
+#include "game/features/activities/tasks/TaskConditions.h"
+#include "game/features/activities/tasks/TaskSys.h"
+#include "game/fight/maps/MapData.h"
+#include "game/fight/maps/SceneLoader.h"
+#include "game/fight/maps/placed/Plant2D.h"
+#include "tests/game/features/activities/EventTest.h"
+#include "twins/activities.h"
+
+namespace {
+using Tasks = EventTest;
+
+TEST_F(Tasks, TheStoryIsPlayedFromItsFirstTaskToItsLast) {
+    LaunchOn(3, 1);
+    const auto progress = [] { return Net().GetTaskCS(1)->progress[0]->have_count; };
+    ASSERT_TRUE(RunUntil([&] { return progress() > 0; }, 120)) << "the hero's own kills count";
+    Restart();
+    CloseAll();
+    EXPECT_GT(progress(), 0u);
+    Pictures("task-first", [this] { Tap("BtnTask"); });
+
+    for (std::uint32_t id = 1; id <= 10; ++id) {
+        SCOPED_TRACE(id);
+        ASSERT_EQ(Net().GetMainTaskId(), id);
+        EXPECT_FALSE(Sees("ButtonOK"));
+        EXPECT_TRUE(Sees("TaskReqContent_Text") && !Sees("RequestContent"));
+        const ResConditionData condition = TaskSys::GetResTaskData(id)->conditionData[0];
+        if (TaskType(condition.type) == TaskType::E_Hunting) {
+            TaskSys::TryAddTaskProgress(condition.data.id, condition.count);
+        } else {
+            if (id == 5) Pictures("task-reach", [this] { CloseAll(), Tap("BtnTask"); });
+            CloseAll();
+            id == 3 ? GoToMap(condition.data.id) : PassLamp(condition.data.id);
+            CloseAll();
+            Tap("BtnTask");
+        }
+        RunFrames(2);
+        if (id == 8) Picture("task-ready");
+        EXPECT_TRUE(TapPays("ButtonOK"));
+        CGameRoot::CloseOverlapState(SystemEnum::PetGain);
+    }
+    EXPECT_EQ(Net().GetMainTaskId(), 0u);
+    EXPECT_EQ(Net().rolePlayerCS->pet->pet_pools.Count(), 1);
+    Tap("Cell#2");
+    EXPECT_EQ(TextOf("TaskName"), TaskSys::GetResTaskData(9)->name());
+    EXPECT_NE(TextOf("TaskReqContent_Text").find("1/1"), std::string::npos);
+    EXPECT_FALSE(Sees("ButtonOK"));
+    Picture("task-done");
+
+    const std::uint64_t diamonds = Net().GetDiamond();
+    TaskSys::CompleteTask(10, true);
+    EXPECT_EQ(Net().GetDiamond(), diamonds) << "a task that is not held pays nothing";
+    Restart();
+    EXPECT_EQ(Net().GetMainTaskId(), 0u);
+}
+
+TEST_F(Tasks, ATaskThatTakesItemsNeedsThemAll) {
+    LaunchOn(3, 1);
+    const Rec<ResTaskData> row = TaskSys::GetResTaskData(1);
+    const auto shipped = std::exchange(row->conditionData, {{int(TaskType::E_Require), 5, {scale, 0, true}}});
+    Net().SetTaskProgress(Net().GetTaskCS(1), 1);
+    Net().AddItemOne(scale, 4);
+    Tap("BtnTask");
+    EXPECT_TRUE(Sees("RequestContent") && !Sees("TaskReqContent_Text"));
+    Picture("task-items");
+    TaskSys::CompleteTask(1, true);
+    EXPECT_EQ(Net().GetMainTaskId(), 1u);
+    EXPECT_EQ(Net().GetItemNum(scale), 4);
+
+    Net().AddItemOne(scale, 2);
+    EXPECT_TRUE(TaskSys::IsTaskComplete(1));
+    TaskSys::CompleteTask(1, true);
+    EXPECT_EQ(Net().GetMainTaskId(), 2u);
+    EXPECT_EQ(Net().GetItemNum(scale), 1);
+    row->conditionData = shipped;
+}
+
+TEST_F(Tasks, ThePageAndThePeopleJudgeSomeKindsDifferently) {
+    LaunchOn(3, 1);
+    const struct {
+        int type;
+        std::uint32_t endPerson;
+        bool onPage, forPeople;
+    } cases[] = {
+        {1, 0, true, false}, {1, 7, false, false}, {6, 7, true, false}, {9, 0, false, false}, {12, 0, true, true}};
+    for (const auto& one : cases) {
+        ResTaskData row = *TaskSys::GetResTaskData(1);
+        row.data.end_npc_id = one.endPerson;
+        SGTaskCS task;
+        task.progress.Add(Rec<SGTaskProgressCS>::Make(SGTaskProgressCS{.count = 1, .type = std::uint32_t(one.type)}));
+        EXPECT_EQ(TaskConditions::AreMetOnPage(task, row), one.onPage) << one.type;
+        EXPECT_EQ(TaskConditions::AreMet(task), one.forPeople) << one.type;
+    }
+}
+
+TEST_F(Tasks, TheSignFloatsOverWhoIsPlacedAndGoesWhenHeIsNot) {
+    LaunchOn(3, 1);
+    const auto& placed = SceneLoader::Layout()->mapDataDic;
+    const std::uint32_t id = (*std::ranges::find_if(placed, [](auto& one) { return one->plantId != 0; }))->plantId;
+    TaskSys::Instance()->SetDialogTip(id);
+    const Node* sign = SceneLoader::Instance()->GetNode().Find("task");
+    ASSERT_TRUE(sign);
+    EXPECT_NEAR(sign->GetPosition().y, SceneLoader::Layout()->GetPlantById(id)->GetNode().GetPosition().y + 2, 0.01);
+    TaskSys::Instance()->SetDialogTip(0);
+    EXPECT_FALSE(SceneLoader::Instance()->GetNode().Find("task"));
+}
+
+TEST_F(Tasks, TheDaysTasksOpenBoxesAchievementsPayAndMidnightRenewsTheDay) {
+    LaunchOn(3);
+    Net().ReportProgress(AchieveEnum::E_KillMonster, 60000);
+    RunFrames(2);
+    EXPECT_TRUE(Sees("AchieveRed"));
+    Pictures("goals-day", [this] { Tap("BtnAchieve"); });
+    EXPECT_EQ(AchieveSys::GetOpenGoals(true)[0]->data.need_num, 100) << "the furthest comes first";
+    for (int left = 20; Sees("BtnGet") && left > 0; --left) EXPECT_FALSE(TapPays("BtnGet"));
+    const int score = int(Net().GetDailyScore());
+    EXPECT_GE(score, 30);
+    EXPECT_EQ(TextOf("TotalNum"), ToText(score));
+    EXPECT_TRUE(Sees("ButtonDay/Red"));
+    Picture("goals-box");
+    EXPECT_EQ(ClaimAll({"OpenTweenImage"}), score / 20);
+    EXPECT_FALSE(Sees("ButtonDay/Red"));
+
+    Net().ReportProgress(AchieveEnum::E_OpenAlienBoxNum, 20);
+    Tap("ButtonTask");
+    Picture("goals-all");
+    const Rec<ResAchieveData> first = AchieveSys::GetOpenGoals(false)[0];
+    const std::int64_t before = Net().GetNum(first->rewards.id);
+    Tap("BtnGet");
+    EXPECT_EQ(Net().GetNum(first->rewards.id) - before, first->rewards.count);
+    for (int left = 60; Sees("BtnGet") && left > 0; --left) Tap("BtnGet");
+    RunFrames(2);
+    EXPECT_FALSE(AchieveSys::RedPoint());
+
+    Tap("ButtonDay");
+    Sleep(day);
+    EXPECT_EQ(TextOf("TotalNum"), "0");
+    EXPECT_FALSE(Sees("OpenImage"));
+}
+}  // namespace
