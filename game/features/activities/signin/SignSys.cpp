@@ -30,6 +30,7 @@ void FillDay(UISignItemView& cell, const Rec<SGMonthSignOneCS>& day) {
     const SignCalendar::DayState state = SignCalendar::GetState(*day);
     cell.DayText->SetText(PageText(dayText, day->index + 1));
     RewardRow::Fill(*cell.Reward, ItemBase(SignCalendar::GetReward(*day)), {.taken = state == Signed});
+    if (state == Today || state == Missed) OnPress(cell.Reward, nullptr);  // the button lies over it
     Show(cell.Locked, state == Locked);
     Show(cell.Taked, state == Signed);
     Show(cell.TodayMark, state == Today);
@@ -44,7 +45,8 @@ void FillMilestone(UISignSelectCellView& cell, const SignMilestone& milestone) {
     const bool taken = milestone.IsTaken();
     SetPicture(cell.QualityImg, GameItemHelper::GetQualityGemFlagStr(int(shown.ItemQuality())));
     SetItemIcon(cell.IconImg, shown.ItemID);
-    for (const Ref<Image>& image : {cell.QualityImg, cell.IconImg}) CUility::TurnUI2Gray(image, !taken && !milestone.IsReached());
+    for (const Ref<Image>& image : {cell.QualityImg, cell.IconImg})
+        CUility::TurnUI2Gray(image, !taken && !milestone.IsReached());
     cell.ItemNum->SetText(shown.ItemName());
     cell.Days->SetText(PageText(milestoneText, milestone.days));
     cell.FillImg->SetFill(std::min(float(Net().GetSignDays()) / float(milestone.days), 1.f));
@@ -84,7 +86,8 @@ void SignSys::BindFunc() {
           {CtrlUI->CloseBtn, ClickSound::Close, Close},
           {CtrlUI->ResetBtn, ClickSound::Button, [] { Net().ReStartNewMonth(); }}});
     for (const SignMilestone& milestone : SignCalendar::milestones)
-        Bind({{CtrlUI->Milestones[milestone.index]->BgImg, milestoneSound, [&milestone] { PressMilestone(milestone); }}});
+        Bind({{CtrlUI->Milestones[milestone.index]->BgImg, milestoneSound,
+               [&milestone] { PressMilestone(milestone); }}});
 }
 
 void SignSys::Draw() {
