@@ -43,11 +43,20 @@ constexpr Special specials[] = {
     {.id = E_burnDur, .floor = shortestAilment},
 };
 
+// "5%(5%)" says no more than "5%": the raw value stays only where a bound has changed it.
+std::string WithoutRepeat(std::string text) {
+    const std::size_t open = text.find('('), close = text.find(')');
+    if (open == std::string::npos || close == std::string::npos) return text;
+    const std::size_t begin = text.rfind('>', open) + 1;  // behind a colour tag, else 0
+    if (text.substr(begin, open - begin) == text.substr(open + 1, close - open - 1)) text.erase(open, close - open + 1);
+    return text;
+}
+
 std::string InWords(SGAttrEnum id, const Context& context) {
     const auto found = std::ranges::find(specials, id, &Special::id);
     const Special rule = found != std::end(specials) ? *found : Special{id};
     const float cap = rule.cap == E_none ? 0 : SGAttrData::GetAttrValue(context.own, rule.cap);
-    const std::string text = GameItemHelper::GetAttrValueStrWithArea2(id, context.value, rule.floor, cap);
+    const std::string text = WithoutRepeat(GameItemHelper::GetAttrValueStrWithArea2(id, context.value, rule.floor, cap));
     return rule.percent ? text + Format("({0}%)", rule.percent(context)) : text;
 }
 

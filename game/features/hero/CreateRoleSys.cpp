@@ -25,7 +25,7 @@ namespace {
 constexpr int buyPositionText = 10586, talentPageText = 10587, tooDearText = 100183, noRoomText = 803993,
               bookPageText = 803997;
 constexpr std::uint32_t mostSuitsConfig = 2200;
-constexpr int freePositions = 2;
+constexpr int freePositions = 2, lettersOnACell = 6;
 constexpr float cardStep = 186, centerScale = 1.2f;
 constexpr double moveDuration = 0.3;
 
@@ -120,7 +120,7 @@ void CreateRoleSys::RefreshCreateCell(int position) {
     cell.NormalState->Show(bool(suit));
     cell.CreateState->Show(!suit);
     if (suit) {
-        SuitCells::ShowTyped(*cell.RoleName, suit->role_name);
+        SuitCells::ShowTyped(*cell.RoleName, suit->role_name, lettersOnACell);
         cell.Fighting->Show(suit == Net().GetRolePlayer());
         return SetPicture(cell.HeadIcon, SuitCells::PortraitOf(*suit));
     }

@@ -1,5 +1,7 @@
 #include "game/features/hero/SuitCells.h"
 
+#include <bit>
+
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/Widgets.h"
@@ -77,7 +79,15 @@ void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit, const 
     cell.SkillNameText->SetText(Format("{0} Lv.{1}", skill.ItemName(), owned ? owned->level : 0));
 }
 
-void ShowTyped(Text& text, std::string typed) {
+void ShowTyped(Text& text, std::string typed, int mostLetters) {
+    for (std::size_t at = 0; at < typed.size(); ++at) {
+        const int leadingOnes = std::countl_one(std::uint8_t(typed[at]));  // 1: within a character of UTF-8
+        if (leadingOnes == 1) continue;
+        mostLetters -= leadingOnes >= 3 ? 2 : 1;
+        if (mostLetters >= 0) continue;
+        typed = typed.substr(0, at) + "…";
+        break;
+    }
     text.SetReadsTags(false);
     text.SetPlainText(std::move(typed));
 }

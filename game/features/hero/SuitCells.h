@@ -36,7 +36,9 @@ void SetSlotEquipView(WearEquipCellView& cell, const SGRolePlayerOneCS& suit, bo
 // The skill with its sockets and its damage. One cache of the suit serves all its cells.
 void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit,
                       const PlayerState& owner = PlayerState::Current());
-void ShowTyped(Text& text, std::string typed);         // a name of the player's choosing: tags in it do nothing
+// A name of the player's choosing: tags in it do nothing, and it is cut short after so many letters. A Chinese
+// character counts as two.
+void ShowTyped(Text& text, std::string typed, int mostLetters = 24);
 std::string TagWords(std::string tags);                // of a skill stone, set apart for reading
 std::string DamageLine(const Rec<SkillCache>& skill);  // a hit and a second; empty without a skill
 

@@ -27,7 +27,7 @@ constexpr std::uint32_t mostPagesConfig = 145, pagePriceConfig = 1100;  // the l
 constexpr int pricedPages = 10;
 constexpr std::uint32_t lastFreeResetLevel = 80;
 constexpr std::uint32_t stone = AppHelper::talent_forget_stone;
-constexpr float tabStep = 78, gapUnderOwnPart = 4;
+constexpr float tabStep = 78, gapUnderOwnPart = 4, noteAboveButton = 96;
 
 CNetSys& Net() { return *CNetSys::Instance(); }
 bool MayAddPage() { return Net().GetTalentPageCount() < GameItemHelper::GetConfigValueInt(mostPagesConfig); }
@@ -180,6 +180,8 @@ void TalentSys::DrawNodePanel() {
     CtrlUI->NodeNote->SetText(!onlyshow ? NoteFor(obstacle, *talent, mayForget) : learned ? PageText(text::learned) : "");
     CtrlUI->LearnBtn->Show(!onlyshow && obstacle == Obstacle::None);
     CtrlUI->ForgetBtn->Show(!onlyshow && mayForget);
+    const bool hasButton = CtrlUI->LearnBtn->IsShown() || CtrlUI->ForgetBtn->IsShown();
+    CtrlUI->NodeNote->GetNode().GetRect()->SetAnchoredPosition({0, hasButton ? noteAboveButton : noteAboveButton / 2});
     CtrlUI->ForgetPrice->ShowStock(stone, 1);
 }
 

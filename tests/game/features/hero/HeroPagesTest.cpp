@@ -1,6 +1,7 @@
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/resources/ConfirmWinSys.h"
+#include "game/features/account/GuideSys.h"
 #include "game/features/hero/ChooseRoleSkinSys.h"
 #include "game/features/hero/DescriptionSys.h"
 #include "game/features/hero/SkillRules.h"
@@ -200,6 +201,25 @@ TEST_F(HeroPagesTest, ATitleIsRaisedForThePriceOfItsPresentLevelAndWorn) {
     Press({"LevelupBtn", "UseBtn"});
     EXPECT_EQ(Net().GetTitleWearId(), first.nextTab->id);
     EXPECT_FALSE(Sees("UseBtn"));
+}
+
+TEST_F(HeroPagesTest, TheGuideLeadsFromTheFirstWeaponToItsTwoAssists) {
+    Launch(Guide::On);
+    Tap("JumpBtn");
+    PassLamp(111009);
+    const auto sword = *std::ranges::find_if(GetAllRecord<ResItemData>(), [](const auto& row) { return ItemBase(row).Slot() == ItemSlot::E_Weapon; });
+    Net().AddItemOne(sword->id, 1);
+    for (const auto& [first, last] : {std::pair(2001u, 2003u), {4001u, 4006u}, {5001u, 5014u}, {5015u, 5020u}}) {
+        CGameRoot::SwitchStateSington(SystemEnum::Battle);
+        GuideSys::OpenGuidePage(first);
+        for (int taps = 0; taps < 20 && !Net().GuildIsDone(last); ++taps) {
+            ASSERT_TRUE(RunUntil([] { return IsOpen(SystemEnum::Guide); }, 3)) << first << " after " << taps;
+            Picture(Format("guide-{0}-{1}", first, taps));
+            Press({"Click_Button"});
+        }
+    }
+    EXPECT_EQ(Weapon().use_skill.at(0), 3200042u);
+    EXPECT_EQ(Weapon().use_skill.at(1), 3200011u);
 }
 
 TEST_F(HeroPagesTest, ACurseIsToldOnceAndGoesByItself) {

@@ -47,13 +47,15 @@ TEST_F(HeroRulesTest, SpecialAttributesAreShownWithTheirBoundsAndFromTheirSet) {
     attr.EditSums().precent.dropRate = 30;
     attr.data.def = 4000, attr.data.damSubPt = 60;
     attr.data.fireDef = 90, attr.data.fireDefLimit = 75;
+    attr.data.iceDef = 20, attr.data.iceDefLimit = 75;
     const AttrSheet sheet = AttrSheet::Of(attr, 1);
     const auto shown = [](const List<AttrSheet::Row>& rows, SGAttrEnum id) {
         const auto found = std::ranges::find(rows, id, &AttrSheet::Row::id);
         return found == rows.end() ? "none" : found->value;
     };
     EXPECT_EQ(shown(sheet.defence, E_def), "4000(95%)");
-    EXPECT_TRUE(shown(sheet.defence, E_fireDef).starts_with("75")) << shown(sheet.defence, E_fireDef);
+    EXPECT_EQ(shown(sheet.defence, E_fireDef), "75%(90%)");
+    EXPECT_EQ(shown(sheet.defence, E_iceDef), "20%");
     EXPECT_TRUE(shown(sheet.other, E_dropRate).starts_with("30"));
     EXPECT_EQ(shown(sheet.defence, E_miss), "none");
 }
