@@ -9,6 +9,9 @@
 #include "game/core/tables/Items.h"
 
 namespace {
+// A value that grew over many levels, without the error that the sum left in it: 8.97, not 8.969999.
+float Tidy(float value) { return float(std::round(double(value) * 1000) / 1000); }
+
 class Lines {
 public:
     void Add(std::string_view line) {
@@ -61,7 +64,7 @@ std::string AppHelper::GetSkillsDesc(const SGSkillDetailDataCS& detail) {
     GetSkillAffixs(detail, groups, assists);
     Lines lines;
     for (const auto& group : groups)
-        if (!group->desc().empty() && group->value != 0) lines.Add(Format(group->desc(), group->value));
+        if (!group->desc().empty() && group->value != 0) lines.Add(Format(group->desc(), Tidy(group->value)));
     return lines.Text();
 }
 
@@ -72,7 +75,7 @@ std::string AppHelper::GetOneSkillDesc(std::uint32_t itemId, const Rec<SGSkillDa
     const float level = owned ? float(owned->level) : 0, quality = owned ? float(owned->quality) : 0;
     for (const auto& group : stone->buffGroup) {
         const float growth = group->value1 + group->value2 * quality;
-        lines.Add(Format(group->desc(), group->value + growth * (group->value1 == 0 ? 1 : level)));
+        lines.Add(Format(group->desc(), Tidy(group->value + growth * (group->value1 == 0 ? 1 : level))));
     }
     return lines.Text();
 }
@@ -84,7 +87,7 @@ AppHelper::Growth AppHelper::GetSkillNextLvAttr(std::uint32_t itemId, const Rec<
     const float quality = owned ? float(owned->quality) : 0;
     for (const auto& group : stone->buffGroup) {
         const float growth = group->value1 == 0 ? 0 : group->value1 + group->value2 * quality;
-        if (growth != 0) perLevel.Add(Format(group->desc(), growth));
+        if (growth != 0) perLevel.Add(Format(group->desc(), Tidy(growth)));
         if (group->value2 != 0) perQuality.Add(Format(group->desc(), group->value2));
     }
     return {perLevel.Text(), perQuality.Text()};

@@ -69,5 +69,7 @@ std::string DescribeGroups(const GroupList& groups, float divisor) {
         if (!text.empty()) text += '\n';
         text += Format(group->desc(), group->value / divisor);
     }
+    // The wordings carry a plus sign, which a negative value replaces.
+    for (std::size_t at; (at = text.find("+-")) != std::string::npos;) text.erase(at, 1);
     return text;
 }

@@ -1,12 +1,12 @@
 #include "game/features/hero/SkillReplaceSys.h"
 
 #include "game/core/records/SGSkillDataOneCS.h"
+#include "game/features/account/GuideSys.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/hero/SkillCells.h"
 #include "game/features/hero/SkillInfoSys.h"
 #include "game/features/hero/SkillRules.h"
 #include "game/player/CNetSys.h"
-#include "game/player/ScriptValues.h"
 #include "views/uiskill/UISkillItemReplace.h"
 #include "views/uiskill/UISkillReplacePanel.h"
 
@@ -31,14 +31,11 @@ void OnPlace(const Ref<Node>& button, std::function<void()> action) {
     };
 }
 
-// The skill that the guide is about to put in stands where the player sees it.
-void LeadWithGuideAssist(List<ItemBase>& skills) {
-    for (const GuideAssist& assist : guideAssists) {
-        if (Net().GuildIsDone(assist.step)) continue;
-        const auto found = std::ranges::find(skills, assist.skill, &ItemBase::ItemID);
-        if (found != skills.end()) std::rotate(skills.begin(), found, found + 1);
-        return;
-    }
+// What the guide will put in next, when its step on a socket is what opens the list; else 0.
+std::uint32_t GuidedSkill() {
+    for (const GuideAssist& assist : guideAssists)
+        if (GuideSys::IsShowing(assist.step - 1)) return assist.skill;
+    return 0;
 }
 }  // namespace
 
@@ -52,6 +49,7 @@ void SkillReplaceSys::Describe(Class<SkillReplaceSys>& c) {
 void SkillReplaceSys::OpenSkillReplace(int slot, int hole) {
     Instance()->equipSlot = slot;
     Instance()->skillHole = hole;
+    Instance()->guidedSkill = GuidedSkill();
     CGameRoot::SwitchOverLapState(SystemEnum::SkillReplace);
 }
 
@@ -71,7 +69,10 @@ void SkillReplaceSys::BindFunc() {
 void SkillReplaceSys::UpdatePanel(bool backToStart) {
     if (!CtrlUI) return;
     m_cachelist = SkillRules::Candidates(equipSlot, skillHole);
-    LeadWithGuideAssist(m_cachelist);
+    if (guidedSkill != 0 && guidedSkill != SkillRules::SkillIn(equipSlot, skillHole)->id) {
+        std::erase_if(m_cachelist, [this](const ItemBase& skill) { return skill.ItemID == guidedSkill; });
+        m_cachelist.insert(m_cachelist.begin(), ItemBase(guidedSkill, 1));
+    }
     if (const std::uint32_t current = SkillRules::SkillIn(equipSlot, skillHole)->id)
         m_cachelist.insert(m_cachelist.begin(), ItemBase(current, 1));
     CtrlUI->BtmNotice->Show(Net().GetLevel() <= SkillRules::lastLevelOnLoan);

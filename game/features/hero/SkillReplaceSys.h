@@ -25,5 +25,6 @@ private:
     Ref<Node> FindButton(std::uint32_t skill) const;
 
     int equipSlot = 0, skillHole = 0;
+    std::uint32_t guidedSkill = 0;  // leads the list, whatever the socket's colour
     List<ItemBase> m_cachelist;
 };
