@@ -1,6 +1,7 @@
 #include "game/core/framework/AboveCore.h"
 #include "game/features/activities/ActivitySys.h"
 #include "game/features/activities/welfare/WelfareSys.h"
+#include "game/features/account/network/NetworkLite.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/mind/RoleAI.h"
@@ -55,8 +56,11 @@ class Answers : public AboveCore {
         if (CNetSys::Instance()) Net().CloseSave();
     }
 
-    void OpenNetwork(const std::string& address, int port) override {}  // PENDING(account)
-    void CloseNetwork() override {}                                     // PENDING(account)
+    void OpenNetwork(const std::string& address, int port) override {
+        NetworkLite::Init();
+        NetworkLite::LaunchNetwork(address, port);
+    }
+    void CloseNetwork() override { NetworkLite::CloseNetwork(); }
 
     bool IsPaused() override { return !RoleAI::GlobalEnableAI; }
     void UpdateRoles() override {

@@ -1,6 +1,7 @@
 #include "game/core/records/Backups.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -145,13 +146,45 @@ std::string Backups::FindWhole() const {
 bool Backups::Restore(const std::string& name, const fs::path& saves, const fs::path& cache) const {
     const RecordFolder set = Open(name);
     if (!IsWhole(set)) return Log::Error("恢复存档报错{0} is not whole", name), false;
+    if (SwapIn([&](const fs::path& staged) { return Copy(set, set.In(staged, "")) > 0; }, saves, cache)) return true;
+    return Log::Error("恢复存档报错{0}", name), false;
+}
+
+bool Backups::Install(const std::map<std::string_view, std::string>& records, const fs::path& saves,
+                      const fs::path& cache) const {
+    return SwapIn([&](const fs::path& staged) { return Write(records, staged); }, saves, cache);
+}
+
+// The files are named with the key of the set's own main-key record. Each is read again before it counts.
+bool Backups::Write(const std::map<std::string_view, std::string>& records, const fs::path& folder) const {
+    constexpr std::size_t keyLength = 8;
+    RecordFolder to{folder, "", {}, mainKey};
+    std::set<std::string> players;
+    disk.Remove(folder);
+    if (!disk.MakeFolder(folder)) return Log::Error("{0} cannot be made", folder.string()), false;
+    for (std::string_view name : recordNames) {  // the main-key record comes first
+        const auto bytes = records.find(name);
+        const auto record = bytes != records.end() && disk.Write(to.FileOf(name), bytes->second) ? to.Read(name) : nullptr;
+        if (!record) return Log::Error("{0} is missing, damaged or cannot be written", name), false;
+        if (name == mainKeyRecord)
+            to.entryKey = static_cast<const Pb::MainDBKeyCS&>(*record).main_key();
+        else if (const std::string& player = RecordCodec::HeaderOf(*record).playerid(); !player.empty())
+            players.insert(player);
+        if (to.entryKey.size() != keyLength) return Log::Error("the set has no usable key"), false;
+    }
+    disk.Flush(folder);
+    if (players.size() > 1) Log::Error("the records belong to {0} players", players.size());
+    return players.size() <= 1;
+}
+
+bool Backups::SwapIn(const std::function<bool(const fs::path& staged)>& stage, const fs::path& saves,
+                     const fs::path& cache) const {
     const fs::path staged = Beside(saves, ".staged"), restored = Beside(saves, ".restored");
     disk.Remove(restored);
-    const bool whole = Copy(set, set.In(staged, "")) > 0 && disk.Move(staged, restored);
-    if (whole && FinishRestore(saves, cache)) return true;
+    if (stage(staged) && disk.Move(staged, restored) && FinishRestore(saves, cache)) return true;
     disk.Remove(staged);
     disk.Remove(restored);
-    return Log::Error("恢复存档报错{0}", name), false;
+    return false;
 }
 
 bool Backups::FinishRestore(const fs::path& saves, const fs::path& cache) const {

@@ -2,6 +2,8 @@
 // Whole sets of record files, one folder for each day, and the way back from one. A set is complete and whole or is not
 // there at all; folders that begin with a dot are on their way. A set is never mixed with the records of another day.
 #include <filesystem>
+#include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -25,6 +27,9 @@ public:
     // Puts the set in the place of the save folder and keeps what was there beside it. The cache folder is emptied.
     // False, with the reason in the log, when a record is damaged or lost; then nothing has changed.
     bool Restore(const std::string& name, const std::filesystem::path& saves, const std::filesystem::path& cache) const;
+    // The same for records from elsewhere, given as the bytes of their files. They must be all, and of one player.
+    bool Install(const std::map<std::string_view, std::string>& records, const std::filesystem::path& saves,
+                 const std::filesystem::path& cache) const;
     // Carries a restore to its end that the end of the program cut short. Before the first record is read.
     bool FinishRestore(const std::filesystem::path& saves, const std::filesystem::path& cache) const;
 
@@ -34,6 +39,10 @@ private:
     std::string NameFor(const std::string& day, const std::string& playerId) const;
     std::size_t Copy(const RecordFolder& from, const RecordFolder& to) const;
     bool Replace(const std::filesystem::path& staged, const std::string& name) const;
+    bool Write(const std::map<std::string_view, std::string>& records, const std::filesystem::path& folder) const;
+    // Takes the folder that `stage` has filled and checked.
+    bool SwapIn(const std::function<bool(const std::filesystem::path& staged)>& stage,
+                const std::filesystem::path& saves, const std::filesystem::path& cache) const;
     void MendReplaced() const;
 
     std::filesystem::path root;

@@ -1,8 +1,23 @@
 #pragma once
-// The notice.
-#include "game/core/framework/GameSys.h"
+// The notice: one text of any length, shown once at the start and whenever the town asks for it.
+#include "game/core/resources/PageSys.h"
 
-class NoticeSys : public GameOverlapSys<NoticeSys> {
+class UINoticeView;
+
+class NoticeSys : public OverlapPageSys<NoticeSys, UINoticeView> {
 public:
-    static void OpenNoticePage(const std::string& content, bool goesOn) {}  // PENDING(account)
+    NoticeSys();
+    ~NoticeSys() override;
+    static void Describe(Class<NoticeSys>& c);
+    // With `goesOn`, closing it shows a returning player what he earned while he was away.
+    static void OpenNoticePage(const std::string& content, bool goesOn);
+
+protected:
+    void BindFunc() override;
+    void Draw() override;
+
+private:
+    void Close();
+    std::string content;
+    bool gona = false;
 };

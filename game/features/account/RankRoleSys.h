@@ -2,4 +2,9 @@
 // A ranked player's hero.
 #include "game/core/framework/GameSys.h"
 
-class RankRoleSys : public GameOverlapSys<RankRoleSys> {};
+struct SGRankRoleOneCS;
+
+class RankRoleSys : public GameOverlapSys<RankRoleSys> {
+public:
+    static void OpenSys(Rec<SGRankRoleOneCS> data = {}) {}  // PENDING(account)
+};

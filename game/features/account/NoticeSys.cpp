@@ -1,0 +1,34 @@
+#include "game/features/account/NoticeSys.h"
+
+#include "game/features/modes/OfflineRewardSys.h"
+#include "views/uisetting/UINotice.h"
+
+DESCRIBED(NoticeSys);
+
+NoticeSys::NoticeSys() = default;
+NoticeSys::~NoticeSys() = default;
+
+void NoticeSys::Describe(Class<NoticeSys>& c) { c.base<CGameSystem>().function("OpenNoticePage", &OpenNoticePage); }
+
+void NoticeSys::OpenNoticePage(const std::string& content, bool goesOn) {
+    if (!Instance()) return;
+    Instance()->content = content;
+    Instance()->gona = goesOn;
+    CGameRoot::OverlapState(SystemEnum::Notice);
+}
+
+void NoticeSys::BindFunc() {
+    constexpr auto pageSound = ClickSound(11300017);
+    const auto close = [this] { Close(); };
+    Bind({{CtrlUI->CloseBgImg, pageSound, close}, {CtrlUI->CloseBtn, pageSound, close}, {CtrlUI->OkBtn, pageSound, close}});
+}
+
+void NoticeSys::Draw() {
+    CtrlUI->ContentText->SetText(content);
+    CtrlUI->Scroll->content->SetAnchoredPosition({0, 0});
+}
+
+void NoticeSys::Close() {
+    CGameRoot::CloseOverlapState(SystemEnum::Notice);
+    if (gona && !CNetSys::Instance()->FirstGame) OfflineRewardSys::OpenOfflineSys(false);
+}

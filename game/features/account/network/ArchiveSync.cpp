@@ -1,0 +1,155 @@
+#include "game/features/account/network/ArchiveSync.h"
+
+#include "game/core/records/Backups.h"
+#include "game/core/records/RecordCodec.h"
+#include "game/core/resources/AssetPath.h"
+#include "game/core/resources/MessageTipSys.h"
+#include "game/features/account/network/NetworkLite.h"
+#include "game/player/CNetSys.h"
+#include "schema/net/rank.pb.h"
+
+DESCRIBED(ArchiveSync);
+
+namespace {
+constexpr int runningText = 804501, uploadedText = 804502, downloadedText = 804503;
+constexpr int uploadFailedText = 100247, downloadFailedText = 10876;
+constexpr int downloadAboveUpload = int(Command::CMD_MapCS_Download) - int(Command::CMD_MapCS_Save);
+
+const std::vector<const RecordRow*>& Steps() {
+    static const std::vector<const RecordRow*> steps = [] {
+        std::vector<const RecordRow*> rows;
+        for (const RecordRow& row : CNetSys::GetRecords()) rows.push_back(&row);
+        std::ranges::sort(rows, {}, &RecordRow::name);
+        return rows;
+    }();
+    return steps;
+}
+
+bool IsWhole(std::string_view name, std::string_view bytes) {
+    const auto record = RecordCodec::Read(name, bytes);
+    return record && RecordCodec::Verify(*record, bytes);
+}
+}  // namespace
+
+void ArchiveSync::Describe(Class<ArchiveSync>& c) {
+    c.base<Component>().method("Sync", &ArchiveSync::Sync).method("StartDownload", &ArchiveSync::StartDownload);
+}
+
+void ArchiveSync::Created() {
+    TUSingleton::Created();
+    if (Instance() != this) return;
+    NetworkLite::Listen(scope, CommandListener::Upload, [this](const MsgEntity& reply) { HandleSync(reply); });
+    NetworkLite::Listen(scope, CommandListener::Download, [this](const MsgEntity& reply) { HandleDownload(reply); });
+    scope.Listen(NetworkLite::linkBroken, [this] {
+        if (IsRunning()) Fail("the link broke");
+    });
+}
+
+void ArchiveSync::Frame() {
+    if (run == Run::Download) Clock::SetScale(0);  // the end of a fight's slow motion would start it again
+    if (IsRunning() && Clock::Real() > deadline) Fail("the server does not answer");
+}
+
+bool ArchiveSync::RefuseWhileRunning() const {
+    if (IsRunning()) MessageTipSys::ShowMessage(runningText);
+    return IsRunning();
+}
+
+void ArchiveSync::Sync(int accountId, std::function<void()> completed) {
+    if (RefuseWhileRunning()) return;
+    Begin(Run::Upload, accountId, std::move(completed));
+    if (!TakeSnapshot()) return Fail("a record could not be sealed");
+    SendStep();
+}
+
+void ArchiveSync::StartDownload(int targetId, std::function<void()> installed) {
+    if (RefuseWhileRunning()) return;
+    Begin(Run::Download, targetId, std::move(installed));
+    Clock::SetScale(0);
+    SendStep();
+}
+
+void ArchiveSync::Begin(Run kind, int accountId, std::function<void()> done) {
+    run = kind;
+    step = 0;
+    tries = 0;
+    account = accountId;
+    callback = std::move(done);
+}
+
+// All records of one moment: a piece that moves from the bag to the warehouse between two steps would be in both.
+bool ArchiveSync::TakeSnapshot() {
+    for (const RecordRow* row : Steps()) {
+        Notify::Event::Fire(row->request);  // saving gives the record its digest
+        records[row->name] = row->encode(*CNetSys::Instance());
+        if (!IsWhole(row->name, records[row->name])) return false;
+    }
+    return true;
+}
+
+const RecordRow& ArchiveSync::Step() const { return *Steps()[step]; }
+int ArchiveSync::StepId() const { return Step().uploadId + (run == Run::Download ? downloadAboveUpload : 0); }
+
+bool ArchiveSync::NextStep() {
+    if (step + 1 == Steps().size()) return false;
+    ++step;
+    tries = 0;
+    SendStep();
+    return true;
+}
+
+void ArchiveSync::SendStep() {
+    ++tries;
+    deadline = Clock::Real() + NetworkLite::NetworkTimeOut;
+    if (run == Run::Upload)
+        return NetworkLite::SendNetworkMsg({StepId(), NetworkLite::usualTimeStamp, account, records[Step().name]});
+    Pb::DownloadCS request;
+    if (account != 0) request.set_targetid(account);
+    NetworkLite::SendNetworkMsg(Command(StepId()), request);
+}
+
+void ArchiveSync::HandleSync(const MsgEntity& reply) {
+    if (run != Run::Upload || reply.MsgID != StepId()) return;
+    if (reply.Reserved != 0) return tries < mostTries ? SendStep() : Fail("the server refuses it");
+    if (!NextStep()) FinishUpload();
+}
+
+void ArchiveSync::HandleDownload(const MsgEntity& reply) {
+    if (run != Run::Download || reply.MsgID != StepId()) return;
+    if (reply.Reserved != 0) return Fail("the server refuses it");
+    if (!IsWhole(Step().name, reply.MsgBody)) return Fail("it is empty or damaged");
+    records[Step().name] = reply.MsgBody;
+    if (!NextStep()) Install();
+}
+
+void ArchiveSync::FinishUpload() {
+    NetworkLite::SendNetworkMsg(
+        {int(Command::CMD_BackupNumAdd), NetworkLite::usualTimeStamp, account, records["AchieveCS"]});
+    MessageTipSys::ShowMessage(uploadedText);
+    if (const auto completed = End()) completed();
+}
+
+void ArchiveSync::Install() {
+    CNetSys& net = *CNetSys::Instance();
+    net.SaveQueued();  // what is replaced is kept, up to the last change
+    if (!CNetSys::GetBackups().Install(records, AssetPath::gameDBPath(), AssetPath::gameDBPathCache()))
+        return Fail("the set cannot be installed");
+    net.CloseSave();
+    MessageTipSys::ShowMessage(downloadedText);
+    FrameLoop::Quit();
+    if (const auto installed = End()) installed();
+}
+
+void ArchiveSync::Fail(std::string_view reason) {
+    const bool download = run == Run::Download;
+    Log::Warning("the {0} ends at {1}: {2}", download ? "download" : "backup", Step().name, reason);
+    End();
+    if (download) Clock::SetScale(1);
+    MessageTipSys::ShowMessage(download ? downloadFailedText : uploadFailedText);
+}
+
+std::function<void()> ArchiveSync::End() {
+    run = Run::None;
+    records.clear();
+    return std::exchange(callback, {});
+}

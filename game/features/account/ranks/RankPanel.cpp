@@ -1,0 +1,77 @@
+#include "game/features/account/ranks/RankPanel.h"
+
+#include "game/features/account/SettingSys.h"
+#include "game/features/account/network/NetworkLite.h"
+#include "game/features/common/ModelSlot.h"
+#include "game/features/common/Widgets.h"
+#include "game/fight/roles/RoleManager.h"
+#include "schema/net/rank.pb.h"
+#include "twins/rank.h"
+#include "views/uirank/UIRankCell.h"
+#include "views/uirank/UIRankPanel.h"
+
+namespace {
+using Row = Rec<SGRankOneCS>;
+constexpr int vacantText = 804600, unrankedText = 804601;
+constexpr std::size_t mostPlaces = 100;
+
+void AskForHero(const Row& row) {
+    if (row && NetworkLite::RequireLink())
+        NetworkLite::SendNetworkMsg(Command::CMD_SearchRankStar, Pb::LoginCS(), row->id);
+}
+
+std::string Figure(int pageText, const Row& row) {
+    return row && pageText != 0 ? PageText(pageText, row->int1, row->int2) : "";
+}
+
+void FillStand(RankTOPItemView& stand, int place, const RankKind& kind, const Row& row) {
+    stand.NoTxt->SetText(ToText(place));
+    stand.NameTxt->SetPlainText(row ? row->nickname : PageText(vacantText));
+    stand.ScoreTxt->SetText(std::string(Trim(Figure(kind.scoreText, row) + "  " + Figure(kind.detailText, row))));
+    Show(stand.Vacant, !row);
+    ShowRankedHero(*stand.Model, row ? row->rolePlayerCS : nullptr);
+    OnPress(stand.GetNode(), [row] {
+        AudioMgr::PlaySound(std::uint32_t(ClickSound::Close));
+        AskForHero(row);
+    });
+}
+
+void FillCell(UIRankCellView& cell, int place, const RankKind& kind, const Row& row) {
+    cell.No->SetText(ToText(place));
+    cell.ID->SetPlainText(row->nickname);
+    cell.Score->SetText(Figure(kind.scoreText, row));
+    cell.Detail->SetText(Figure(kind.detailText, row));
+    Show(cell.Mine, row->id == SettingSys::ServerID());
+    OnPress(cell.CheckPlayerDetail, [row] { AskForHero(row); });
+}
+}  // namespace
+
+void ShowRankedHero(ModelSlot& slot, const Rec<SGRolePlayerCS>& suits) {
+    const RankedPlayer player(Rec<SGRankRoleOneCS>::Make(SGRankRoleOneCS{.rolePlayerCS = suits}));
+    const Rec<SGRolePlayerOneCS> suit = player.GetRolePlayer();
+    const auto skin = suit ? GetRecordById<ResHeroSkinData>(suit->skin_id) : nullptr;
+    if (!skin) return slot.Clear();
+    const ItemBase held(player.GetCurrentSlotEquip(int(ItemSlot::E_Weapon)));
+    const std::uint32_t weapon = held.equipTab ? held.ItemID : 0;
+    slot.Show([model = skin->data.model_id, weapon](Node& stand) {
+        return RoleManager::BuildRoleModelUI(model, weapon, 0, stand);
+    });
+}
+
+void ShowRanks(UIRankPanelView& panel, const RankKind& kind, const List<Row>& rows) {
+    const std::size_t stands = panel.Stands.size(), count = std::min(rows.size(), mostPlaces);
+    for (std::size_t i = 0; i < stands; ++i)
+        FillStand(*panel.Stands[i], int(i) + 1, kind, i < count ? rows[i] : nullptr);
+
+    std::vector<Row> others;
+    for (std::size_t i = stands; i < count; ++i) others.push_back(rows[i]);
+    panel.Places->onCellInit = [kind, others, stands](Ref<ScrollViewCell> cell, int index) {
+        FillCell(*cell->GetNode().Get<UIRankCellView>(), index + int(stands) + 1, kind, others[std::size_t(index)]);
+    };
+    panel.Places->BindDataSource(std::vector<int>(others.size()), true);
+    Show(panel.NoLink, others.empty() && !NetworkLite::IsConnected());
+    Show(panel.NoPlaces, others.empty() && NetworkLite::IsConnected());
+
+    const auto own = std::ranges::find(rows, SettingSys::ServerID(), [](const Row& row) { return row->id; });
+    panel.MyRankNo->SetText(own != rows.end() ? ToText(own - rows.begin() + 1) : PageText(unrankedText));
+}

@@ -1,0 +1,152 @@
+#include <random>
+
+#include "game/features/account/RankRoleSys.h"
+#include "game/features/account/RankSys.h"
+#include "game/features/account/SettingSys.h"
+#include "game/features/account/network/ArchiveSync.h"
+#include "game/features/account/settings/ServerAccount.h"
+#include "game/features/common/ModelSlot.h"
+#include "game/player/AccountMag.h"
+#include "tests/game/features/account/FakeServer.h"
+#include "tests/game/support/GameTest.h"
+#include "twins/SGUtils.h"
+#include "twins/rank.h"
+
+namespace {
+using enum Command;
+
+class RankSysTest : public GameTest {
+protected:
+    // Copies of the one who plays; the one in this place has the account of FakeServer.
+    static Pb::RankCS Ranks(int count, int ownPlace, int firstScore) {
+        Pb::RankCS ranks;
+        for (int place = 1; place <= count; ++place) {
+            Pb::RankOneCS& row = *ranks.add_list();
+            row.set_id(place == ownPlace ? FakeServer::accountId : place);
+            row.set_nickname(Format("Wanderer{0}", place));
+            row.set_int1(firstScore + 1 - place);
+            row.set_int2(340 - place);
+            if (place <= 3) *row.mutable_roleplayercs() = SGUtils::SafeTo(*Net().rolePlayerCS);
+        }
+        return ranks;
+    }
+    static Pb::RankRoleOneCS Hero() {
+        return SGUtils::SafeTo(SGRankRoleOneCS{Net().GetLevel(), Net().accountCS, Net().rolePlayerCS, Net().talentTreeCS,
+                                               Net().monsterBookCS, Net().mapCS});
+    }
+    static bool HasModel(std::string_view widget) { return bool(Find(widget)->GetBelow<ModelSlot>()->GetModel()); }
+};
+
+TEST_F(RankSysTest, WithoutAServerThePageIsEmptyAndSaysWhy) {
+    Launch(30);
+    Tap("RankBtn");
+    EXPECT_EQ(TextOf("TOP1/Plate"), "虚位以待");
+    EXPECT_EQ(TextOf("MyRankNo"), "未上榜");
+    EXPECT_EQ(TextOf("NoLink"), PageText(NetworkLite::noLinkText));
+    Picture("ranks-empty");
+    Tap("ChapterRankTab");
+    Picture("chapters-empty");
+    Tap("BackBtn");
+    EXPECT_TRUE(IsOpen(SystemEnum::Battle));
+}
+
+TEST_F(RankSysTest, BothListsShowWhatTheServerSends) {
+    Launch(30);
+    FakeServer server;
+    Pb::RankCS endless = Ranks(100, 57, 120);
+    endless.mutable_list(1)->mutable_roleplayercs()->set_index(99);
+    endless.mutable_list(1)->set_nickname("<b>#10676");
+    server->bodies[int(CMD_EndlessRank100)] = endless.SerializeAsString();
+    server->bodies[int(CMD_AllChapterTop)] = Ranks(22, 0, 420022).SerializeAsString();
+    server->bodies[int(CMD_Chapter100)] = Ranks(2, 2, 0).SerializeAsString();
+    server->bodies[int(CMD_SearchRankStar)] = Hero().SerializeAsString();
+    NetworkLite::Init();
+    server.Launch();
+    ASSERT_TRUE(Await(NetworkLite::IsConnected));
+    SettingSys::Instance()->GetAccount().Login("lampman7", "secret7");
+    ASSERT_TRUE(Await(SettingSys::ServerID));
+
+    Tap("RankBtn");
+    ASSERT_TRUE(Await([] { return TextOf("MyRankNo") == "57"; }));
+    EXPECT_TRUE(HasModel("TOP1"));
+    EXPECT_FALSE(HasModel("TOP2"));
+    EXPECT_EQ(TextOf("TOP2/Plate"), "<b>#10676");
+    EXPECT_EQ(TextOf("Cell/Score"), "117层");
+    RunSeconds(2);
+    Picture("ranks");
+
+    const auto lastChapter = [&] {
+        RunSeconds(1);
+        EXPECT_TRUE(Await([] { return TextOf("MyRankNo") == "2"; }));
+        return server.Requests(CMD_Chapter100).back().Reserved;
+    };
+    Tap("ChapterRankTab");
+    EXPECT_EQ(lastChapter(), 420022);
+    EXPECT_EQ(TextOf("Chapter3/TOPPlayerName"), "Wanderer1");
+    EXPECT_EQ(TextOf("TOP3/TOP3/Plate"), "虚位以待");
+    Tap("Chapter2");  // to the left of the last chapter comes the first
+    EXPECT_EQ(lastChapter(), 420001);
+    EXPECT_EQ(TextOf("Chapter3/ChapterNo"), "1章");
+    Aim("ChapterLoopListSlide");
+    Drag("", {-300, 0});
+    EXPECT_GT(lastChapter(), 420019);
+    EXPECT_EQ(server.Requests(CMD_Chapter100).size(), 3u);
+    SetLanguage(Language::English);
+    Tap("Chapter4");
+    lastChapter();
+    Picture("chapters", 1625);
+    SetLanguage(Language::Chinese);
+
+    Tap("EndlessRankTab");
+    Tap("CheckPlayerDetail");
+    ASSERT_TRUE(Await([&] { return !server.Requests(CMD_SearchRankStar).empty(); }));
+    EXPECT_EQ(server.Requests(CMD_SearchRankStar)[0], (MsgEntity{401, 99, 4, ""}));
+    //HERO
+}
+
+// RANDOM_FRAMES=100000 makes it a long run, and RANDOM_SEED another one.
+TEST_F(RankSysTest, RandomAndDamagedFramesHarmNeitherGameNorSave) {
+    const auto number = [](const char* name, int usual) { return std::getenv(name) ? std::atoi(std::getenv(name)) : usual; };
+    Launch(30);
+    const std::string player = AccountMag::Instance()->PlayerID();
+    std::map<int, std::string> sound{{int(CMD_SearchRankStar), Hero().SerializeAsString()}};
+    for (Command list : {CMD_EndlessRank100, CMD_AllChapterTop, CMD_Chapter100})
+        sound[int(list)] = Ranks(8, 0, 420022).SerializeAsString();
+    std::map<std::string_view, int> downloads;  // in the order of the steps
+    Net().SaveQueued();
+    for (const RecordRow& row : CNetSys::GetRecords())
+        sound[downloads[row.name] = row.uploadId + 1000] = row.encode(Net());
+    sound[int(CMD_YearMonsterCS_Download)].pop_back();  // no download is ever whole
+
+    std::mt19937 dice(unsigned(number("RANDOM_SEED", 1)));
+    FrameParser parser;
+    auto step = downloads.begin();
+    RankSys::OpenSys();
+    for (int left = number("RANDOM_FRAMES", 1500); left > 0; --left) {
+        if (!ArchiveSync::Instance()->IsRunning() || step == downloads.end()) {
+            Notify::Event::Fire(NetworkLite::linkBroken);
+            dice() % 4 ? ArchiveSync::Instance()->StartDownload(1, {}) : ArchiveSync::Instance()->Sync(1, {});
+            step = downloads.begin();
+        }
+        const int ids[] = {step->second, 300 + int(dice() % 3), 401, int(commands[dice() % std::size(commands)].id),
+                           int(dice() % 40000)};
+        const std::size_t kind = dice() % std::size(ids);
+        if (kind == 0) ++step;
+        std::string frame = ServerFrame({ids[kind], int(dice()), kind == 0 ? 0 : int(dice() % 8) - 3, sound[ids[kind]]});
+        for (unsigned hits = kind == 0 && dice() % 16 ? 0 : dice() % 4; hits > 0; --hits)
+            frame[dice() % frame.size()] = char(dice());
+        std::vector<MsgEntity> read;
+        if (parser.RecvResponse(frame, read) != FrameParser::Result::Read || read.empty()) parser = {};
+        for (MsgEntity& message : read) NetworkLite::Deliver(std::move(message));
+        if (dice() % 8 == 0) RunFrame();
+        CGameRoot::CloseOverlapState(SystemEnum::RankRoleInfo);
+        ASSERT_FALSE(FrameLoop::IsQuitting());
+        if (lines.size() > 1000) std::erase_if(lines, [](const LogLine& line) { return line.kind != LogKind::Exception; });
+    }
+    RunFrame(NetworkLite::NetworkTimeOut + 1);
+    EXPECT_EQ(Clock::GetScale(), 1);
+    Restart();
+    EXPECT_EQ(AccountMag::Instance()->PlayerID(), player);
+    EXPECT_GE(Net().GetLevel(), 30u);
+}
+}  // namespace

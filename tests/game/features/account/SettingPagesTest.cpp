@@ -1,0 +1,163 @@
+#include "engine/device/Device.h"
+#include "engine/net/Http.h"
+#include "game/features/account/NoticeSys.h"
+#include "game/features/account/RealNameSys.h"
+#include "game/features/account/SettingSys.h"
+#include "game/features/account/settings/DeveloperGifts.h"
+#include "game/player/platform/GameSettings.h"
+#include "game/player/platform/RemoteSetControl.h"
+#include "tests/game/features/account/FakeServer.h"
+#include "tests/game/support/GameTest.h"
+
+namespace {
+class SettingPagesTest : public GameTest {
+protected:
+    ~SettingPagesTest() override { Http::SetSource({}); }
+    static void Enter(std::string_view field, const char* text) { Find(field)->Get<InputField>()->SetText(text); }
+    static void ScrollTo(float place) { Find("Well")->GetBelow<ScrollView>()->SetPlace({0, place}); }
+};
+
+TEST_F(SettingPagesTest, SettingsActAtOnceAndLastAndTheShippedGameCallsNoServer) {
+    Launch(30);
+    EXPECT_EQ(NetworkLite::CurrentSocState(), 0);
+    Tap("HeadImg");
+    Picture("settings");
+    for (const char* button : {"BtnLogin", "QQGroup", "TapGroup", "BtnOpenLog"}) EXPECT_FALSE(Sees(button)) << button;
+    const std::pair<const char*, std::function<bool()>> rows[] = {
+        {"MusicToggle", [] { return Net().GetMusicOnOff(); }},
+        {"EffectToggle", [] { return Net().GetSoundOnOff(); }},
+        {"NeverSleepToggle", [] { return !GameSettings::NeverSleepToggle(); }},
+        {"DamToggle", GameSettings::DamToggle},
+        {"MonsterBloodToggle", GameSettings::MonsterBloodToggle},
+        {"ShowEffeftToggle", GameSettings::HitFxToggle},
+        {"BlueToggle", [] { return GameSettings::ShowDropEffect(3); }},
+        {"AutoPinkToggle", [] { return !GameSettings::AutoDecompose(4); }},
+        {"SixHolesToggle", GameSettings::SixHolesToggle}};
+    for (const auto& [toggle, asAtFirst] : rows) {
+        if (StartsWith(toggle, "Auto")) ScrollTo(0);
+        EXPECT_TRUE(asAtFirst()) << toggle;
+        Tap(toggle);
+        EXPECT_FALSE(asAtFirst()) << toggle;
+    }
+    EXPECT_EQ(TextOf("TextInterval"), "0.2");
+    Tap("SliderInterval");
+    EXPECT_EQ(TextOf("TextInterval"), Format("0.{0}", GameSettings::SkillInterval()));
+    Picture("settings-end");
+    ScrollTo(1);
+    Tap("EnglishToggle");
+    RunFrames(2);
+    EXPECT_EQ(TextOf("MusicToggle"), "Music");
+    EXPECT_TRUE(StartsWith(TextOf("PlayerID"), "Player ID"));
+    Picture("settings-en", 1625);
+
+    Restart();
+    CGameRoot::CloseAllOverlapState();
+    Tap("HeadImg");
+    for (const auto& [toggle, asAtFirst] : rows) EXPECT_FALSE(asAtFirst()) << toggle;
+    EXPECT_FALSE(Find("DamToggle")->Get<Toggle>()->IsOn());
+    EXPECT_EQ(TextOf("MusicToggle"), "Music");
+    SettingSys::OpenOrClosePanel();
+    EXPECT_FALSE(IsOpen(SystemEnum::Setting));
+}
+
+TEST_F(SettingPagesTest, TheLoginPanelFollowsTheServersAnswers) {
+    Launch();
+    FakeServer server;
+    NetworkLite::Init();
+    server.Launch();
+    ASSERT_TRUE(Await(NetworkLite::IsConnected));
+    Tap("HeadImg");
+    Tap("BtnLogin");
+    Picture("login");
+    Enter("AccountInput", " lampman7 ");
+    Enter("PasswordInput", "secret7");
+    Tap("LoginBtnOne");
+    ASSERT_TRUE(Await([] { return Sees("BackupBtn"); }));
+    EXPECT_EQ(TextOf("LastBackupTime"), PageText(10494));
+    Picture("logged-in");
+    server->statuses[int(Command::CMD_TransferArchive)] = 3;
+    Tap("MoveRequestBtn");
+    ASSERT_TRUE(Await([] { return !Sees("BackupBtn"); }));
+    EXPECT_EQ(TextOf("WarnText2"), PageText(10885));
+    server->statuses.clear();
+    Tap("MoveResultCheckBtn");
+    ASSERT_TRUE(Await([] { return Sees("BackupBtn"); }));
+
+    Tap("ReLoginBtn");
+    Enter("AccountInput", "auditor");
+    Tap("LoginBtnOne");
+    ASSERT_TRUE(Await([] { return Sees("AuditYesBtn"); }));
+    Enter("AccountNum", "12");
+    Tap("AuditYesBtn");
+    ASSERT_TRUE(Await([] { return TextOf("AuditInfo") == PageText(10877); }));
+    Picture("audit");
+    const auto audit = Protocol::ProtoBufDeserialize<Pb::AuditCS>(server.Requests(Command::CMD_AuditRet).at(0).MsgBody);
+    EXPECT_EQ(audit.accountid(), 12);
+    EXPECT_EQ(audit.auditret(), 1);
+}
+
+TEST_F(SettingPagesTest, OnlyAConfirmedMatchPassesTheIdentityCheck) {
+    Launch();
+    Net().SetRealName(false, false);
+    const std::pair<const char*, int> replies[] = {{"{}", 10161},
+                                                   {"no json", 10161},
+                                                   {R"({"result":[1]})", 10161},
+                                                   {R"({"code":"400","result":{"res":"1"}})", 10164},
+                                                   {R"({"code":20010})", 10162},
+                                                   {R"({"result":{"res":"0"}})", 10165}};
+    for (const auto& [reply, text] : replies) EXPECT_EQ(RealNameSys::CheckReply(reply), text) << reply;
+
+    bool confirmed = false;
+    RealNameSys::OpenRealPage([&] { confirmed = true; });
+    Enter("NameField", "林灯");
+    for (const auto& [number, text] : {std::pair{"110101199013010010", 10159}, {"110101199001010010", 10161}}) {
+        Enter("PassWordField", number);
+        Tap("OkButton");
+        EXPECT_EQ(TextOf("WarnText"), PageText(text));
+    }
+    Picture("identity");
+    EXPECT_FALSE(Net().GetHasCheckRealName());
+    RemoteSetControl::Instance()->ServerRealNameIP = "https://identity.test";
+    Http::SetSource([](const HttpRequest&) { return HttpAnswer{200, R"({"code":"0","result":{"res":"1"}})"}; });
+    Tap("OkButton");
+    Tap("SuccessButton");
+    EXPECT_TRUE(confirmed && Net().GetHasCheckRealName() && Net().GetIsAdult());
+    RealNameSys::OpenRealPage(17, {});
+    EXPECT_TRUE(Sees("FailButton"));
+    Picture("identity-young");
+}
+
+TEST_F(SettingPagesTest, DevelopersGetTheirGiftsAndNobodyElse) {
+    Launch();
+    NoticeSys::OpenNoticePage(RemoteSetControl::Instance()->GetNotice(), false);
+    Picture("notice");
+    Tap("OkBtn");
+    const std::uint64_t diamonds = Net().GetDiamond();
+    CGameRoot::OverlapState(SystemEnum::GM);
+    for (const char* typed : {" 1 2 ", "4294967299", "-5", "many"}) {
+        Enter("MoneyInputField", typed);
+        Tap("DiamondButton");
+    }
+    EXPECT_EQ(Net().GetDiamond(), diamonds + 12 + 3);
+    Picture("developer");
+
+    SettingSys::OpenOrClosePanel();
+    SettingSys::Instance()->OpenGMCode();
+    Tap("GMButton");
+    EXPECT_EQ(TextOf("WarnText"), PageText(100157));
+    Picture("code");
+    Settings::Set("GMAccessCode", "123");
+    for (const char* code : {"124", "123"}) {
+        EXPECT_EQ(Net().GetDiamond(), diamonds + 15);
+        Enter("PassWordField", code);
+        Tap("GMButton");
+    }
+    EXPECT_GE(Net().GetDiamond(), diamonds + 3015);
+    DeveloperGifts::GrantBundle();
+    EXPECT_GE(Net().GetItemNum(AppHelper::enh_stone), 1100);
+    DeveloperGifts::SetmbFull();
+    EXPECT_EQ(Net().Getmblist().back()->lv, 100);
+    DeveloperGifts::ImproveAllSkill();  // ends although most level-ups are refused
+    EXPECT_GE(Net().GetRoleUnLockedSkillDataReal(3000001)->level, 10u);
+}
+}  // namespace
