@@ -19,7 +19,7 @@ constexpr RankKind endlessRanks{.scoreText = 804602, .detailText = 804603}, chap
 constexpr int chapterText = 804605, championRateText = 804606, noChampionText = 804607, vacantText = 804600;
 constexpr int allChapter = 22;
 constexpr std::uint32_t mapBeforeChapters = 420000, pictureBeforeChapters = 11500000;
-const Color nearestColor = Color::FromBytes(255, 106, 82), otherColor = Color::FromBytes(248, 236, 210);
+const Color nearestColor = Color::FromBytes(255, 168, 148), otherColor = Color::FromBytes(248, 236, 210);
 
 // The ring begins with the last chapter.
 int ChapterAt(int index) { return allChapter - index; }
@@ -97,7 +97,7 @@ void RankSys::FillChapter(Node& cell, int index, bool nearest) const {
     const bool known = champion != chapterTop.end();
     view.ChapterNo->SetText(PageText(chapterText, chapter));
     view.ChapterName->SetText(NameOf(chapter));
-    view.TOPPlayerName->SetPlainText(known ? (*champion)->nickname
+    ShowRankedName(*view.TOPPlayerName, known ? (*champion)->nickname
                                            : PageText(chapterTop.empty() ? vacantText : noChampionText));
     view.NumPerMinute->SetText(PageText(championRateText, known ? (*champion)->int2 : 0));
     Show(view.Chosen, nearest);

@@ -152,6 +152,7 @@ void SettingSys::BindSwitches() {
 void SettingSys::BindLanguages() {
     int number = 0;
     for (const Ref<Toggle>& toggle : {CtrlUI->ChineseToggle, CtrlUI->TaiwanToggle, CtrlUI->EnglishToggle}) {
+        toggle->SetGroup(toggle->GetNode().GetParent()->Get<ToggleGroup>());
         toggle->SetOnSilently(GameSettings::LanguageSetting() == ++number);
         scope.Listen(toggle->onValueChanged, [number](bool on) {
             if (on) GameSettings::LanguageSetting.Set(number);

@@ -1,5 +1,6 @@
 // What the buttons of the battle screen do, when they show, their red dots and the guide's steps on them.
 #include "game/core/resources/ConfirmWinSys.h"
+#include "game/core/framework/GameConstMgr.h"
 #include "game/features/account/RankSys.h"
 #include "game/features/activities/ActivitySys.h"
 #include "game/features/activities/events/FastRewardSys.h"
@@ -138,6 +139,7 @@ void UIBattleSys::UpdateAutoUI() {
     Show(CtrlUI->BtnAdBuff, open && IsAdBuffUnlocked(AdBuffTypeEnum::E_AttrBuff));
     Show(CtrlUI->BtnAdDropBuff, open && IsAdBuffUnlocked(AdBuffTypeEnum::E_DropBuff));
     Show(CtrlUI->BtnTask, IsBuilt(SystemEnum::Task));
+    Show(CtrlUI->RankBtn, !GameConstMgr::serverIP().empty());
     CtrlUI->RightBtns->Fit();
 }
 

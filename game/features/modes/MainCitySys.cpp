@@ -31,7 +31,7 @@ namespace {
 using S = SystemEnum;
 constexpr std::uint32_t eventFunction = 1015, skinFunction = 1023, petFunction = 1024, alwaysOpen = 0;
 constexpr std::uint32_t townMusic = 11300205;
-constexpr const char* communitySetting = "community.page";
+constexpr const char* communitySetting = "CommunityPageUrl";
 constexpr int levelText = 10580, notYetText = 803370;
 constexpr int redDotSeconds = 5;
 constexpr float signHeight = 2.15f;  // above the ground

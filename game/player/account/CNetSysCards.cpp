@@ -72,15 +72,19 @@ void CNetSys::BuyMonthCard(MonthCardType type) {
     BackupAll();
 }
 
-MonthCardType CNetSys::GetAdMonthCardType() const {
-    if (accountCS->buy_forever) return MonthCardType::CardForever;
-    const DateTime now = Now();
-    if (Runs(accountCS->ad_card3_end, now)) return MonthCardType::CardThree;
-    if (Runs(accountCS->ad_card2_end, now)) return MonthCardType::CardTwo;
-    return Runs(accountCS->ad_card1_end, now) ? MonthCardType::CardOne : MonthCardType::None;
+MonthCardType BestMonthCard(const SGAccountDataCS& account, DateTime now) {
+    if (account.buy_forever) return MonthCardType::CardForever;
+    if (Runs(account.ad_card3_end, now)) return MonthCardType::CardThree;
+    if (Runs(account.ad_card2_end, now)) return MonthCardType::CardTwo;
+    return Runs(account.ad_card1_end, now) ? MonthCardType::CardOne : MonthCardType::None;
 }
 
-bool CNetSys::CheckIsNoAd() const { return accountCS->buy_forever || Runs(accountCS->no_ad_card, Now()); }
+bool IsFreeOfVideos(const SGAccountDataCS& account, DateTime now) {
+    return account.buy_forever || Runs(account.no_ad_card, now);
+}
+
+MonthCardType CNetSys::GetAdMonthCardType() const { return BestMonthCard(*accountCS, Now()); }
+bool CNetSys::CheckIsNoAd() const { return IsFreeOfVideos(*accountCS, Now()); }
 int CNetSys::GetMonthCardFreeNum() const { return accountCS->ad_card_day_freenum; }
 DateTime CNetSys::GetNoAdEndTime() const { return EndOrNow(accountCS->no_ad_card, Now()); }
 DateTime CNetSys::GetAdCardEndTimeOne() const { return EndOrNow(accountCS->ad_card1_end, Now()); }

@@ -4,6 +4,13 @@
 
 #include "game/player/account/MonthCardType.h"
 
+class DateTime;
+struct SGAccountDataCS;
+
+// Of any account, also a ranked player's.
+MonthCardType BestMonthCard(const SGAccountDataCS& account, DateTime now);
+bool IsFreeOfVideos(const SGAccountDataCS& account, DateTime now);
+
 struct MonthCardTerms {
     MonthCardType type;
     int days;

@@ -4,7 +4,8 @@
 #include "game/features/account/network/NetworkLite.h"
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/Widgets.h"
-#include "game/fight/roles/RoleManager.h"
+#include "game/features/hero/SuitCells.h"
+#include "game/player/items/Operations.h"
 #include "schema/net/rank.pb.h"
 #include "twins/rank.h"
 #include "views/uirank/UIRankCell.h"
@@ -26,8 +27,9 @@ std::string Figure(int pageText, const Row& row) {
 
 void FillStand(RankTOPItemView& stand, int place, const RankKind& kind, const Row& row) {
     stand.NoTxt->SetText(ToText(place));
-    stand.NameTxt->SetPlainText(row ? row->nickname : PageText(vacantText));
-    stand.ScoreTxt->SetText(std::string(Trim(Figure(kind.scoreText, row) + "  " + Figure(kind.detailText, row))));
+    ShowRankedName(*stand.NameTxt, row ? row->nickname : PageText(vacantText));
+    const std::string figures = Figure(kind.scoreText, row) + "  " + Figure(kind.detailText, row);
+    stand.ScoreTxt->SetText(row ? std::string(Trim(figures)) : "—");
     Show(stand.Vacant, !row);
     ShowRankedHero(*stand.Model, row ? row->rolePlayerCS : nullptr);
     OnPress(stand.GetNode(), [row] {
@@ -38,7 +40,7 @@ void FillStand(RankTOPItemView& stand, int place, const RankKind& kind, const Ro
 
 void FillCell(UIRankCellView& cell, int place, const RankKind& kind, const Row& row) {
     cell.No->SetText(ToText(place));
-    cell.ID->SetPlainText(row->nickname);
+    ShowRankedName(*cell.ID, row->nickname);
     cell.Score->SetText(Figure(kind.scoreText, row));
     cell.Detail->SetText(Figure(kind.detailText, row));
     Show(cell.Mine, row->id == SettingSys::ServerID());
@@ -46,16 +48,16 @@ void FillCell(UIRankCellView& cell, int place, const RankKind& kind, const Row& 
 }
 }  // namespace
 
+void ShowRankedName(Text& text, std::string_view name) {
+    constexpr std::size_t longest = 15;
+    SuitCells::ShowTyped(text, ToUtf8(ToUtf32(Replace(name, "\n", " ")).substr(0, longest)));
+}
+
 void ShowRankedHero(ModelSlot& slot, const Rec<SGRolePlayerCS>& suits) {
-    const RankedPlayer player(Rec<SGRankRoleOneCS>::Make(SGRankRoleOneCS{.rolePlayerCS = suits}));
-    const Rec<SGRolePlayerOneCS> suit = player.GetRolePlayer();
+    const Rec<SGRolePlayerOneCS> suit = suits ? RecordAt(suits->roleplayers, suits->index) : nullptr;
     const auto skin = suit ? GetRecordById<ResHeroSkinData>(suit->skin_id) : nullptr;
     if (!skin) return slot.Clear();
-    const ItemBase held(player.GetCurrentSlotEquip(int(ItemSlot::E_Weapon)));
-    const std::uint32_t weapon = held.equipTab ? held.ItemID : 0;
-    slot.Show([model = skin->data.model_id, weapon](Node& stand) {
-        return RoleManager::BuildRoleModelUI(model, weapon, 0, stand);
-    });
+    SuitCells::ShowHero(slot, skin->data.model_id, *suit, false);
 }
 
 void ShowRanks(UIRankPanelView& panel, const RankKind& kind, const List<Row>& rows) {

@@ -1,9 +1,12 @@
 #pragma once
 // One rank list as the page shows it: three stands, the other places in a list, and the player's own. What the server
 // sent is shown as far as it makes sense: names as plain text, and no model for a suit or skin that does not exist.
+#include <string_view>
+
 #include "engine/base/Rec.h"
 
 class ModelSlot;
+class Text;
 class UIRankPanelView;
 struct SGRankOneCS;
 struct SGRolePlayerCS;
@@ -13,5 +16,6 @@ struct RankKind {
 };
 
 void ShowRanks(UIRankPanelView& panel, const RankKind& kind, const List<Rec<SGRankOneCS>>& rows);
+void ShowRankedName(Text& text, std::string_view name);  // no longer than an account's name can be
 // The hero of the current suit, with its weapon.
 void ShowRankedHero(ModelSlot& slot, const Rec<SGRolePlayerCS>& suits);

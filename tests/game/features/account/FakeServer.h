@@ -33,10 +33,14 @@ public:
     explicit FakeServer(bool secure = false) : secure(secure), server([this](auto& link) { Serve(link); }, secure) {}
     ~FakeServer() { NetworkLite::CloseNetwork(); }
 
-    void Launch() const {
+    void Configure() const {  // for the game's next start
         Settings::Set("server.address", "127.0.0.1");
+        Settings::Set("server.port", ToText(server.GetPort()));
         Settings::Set("server.secure", secure ? "yes" : "no");
         Settings::Set("server.certificate", server.GetCertificate());
+    }
+    void Launch() const {
+        Configure();
         NetworkLite::LaunchNetwork("127.0.0.1", server.GetPort());
     }
     // Locked for the length of the expression: server->fault = Fault::Cut.

@@ -39,7 +39,8 @@ protected:
 
 TEST_F(RankSysTest, WithoutAServerThePageIsEmptyAndSaysWhy) {
     Launch(30);
-    Tap("RankBtn");
+    EXPECT_FALSE(Sees("RankBtn"));
+    RankSys::OpenSys();
     EXPECT_EQ(TextOf("TOP1/Plate"), "虚位以待");
     EXPECT_EQ(TextOf("MyRankNo"), "未上榜");
     EXPECT_EQ(TextOf("NoLink"), PageText(NetworkLite::noLinkText));
@@ -52,6 +53,10 @@ TEST_F(RankSysTest, WithoutAServerThePageIsEmptyAndSaysWhy) {
 
 TEST_F(RankSysTest, BothListsShowWhatTheServerSends) {
     Launch(30);
+    Net().accountCS->buy_forever = true;
+    Net().accountCS->title_lst = {Rec<SGTitleOneCS>::Make()};
+    Net().accountCS->title_lst[0]->id = GetAllRecord<ResTitleData>().back()->id;
+    Net().accountCS->title_lst[0]->is_wear = true;
     FakeServer server;
     Pb::RankCS endless = Ranks(100, 57, 120);
     endless.mutable_list(1)->mutable_roleplayercs()->set_index(99);
@@ -60,9 +65,11 @@ TEST_F(RankSysTest, BothListsShowWhatTheServerSends) {
     server->bodies[int(CMD_AllChapterTop)] = Ranks(22, 0, 420022).SerializeAsString();
     server->bodies[int(CMD_Chapter100)] = Ranks(2, 2, 0).SerializeAsString();
     server->bodies[int(CMD_SearchRankStar)] = Hero().SerializeAsString();
-    NetworkLite::Init();
-    server.Launch();
+    server.Configure();
+    Restart();
+    CGameRoot::CloseAllOverlapState();
     ASSERT_TRUE(Await(NetworkLite::IsConnected));
+    ASSERT_TRUE(Await([&] { return !server.Requests(CMD_LastLoginTime).empty(); }));
     SettingSys::Instance()->GetAccount().Login("lampman7", "secret7");
     ASSERT_TRUE(Await(SettingSys::ServerID));
 
@@ -71,6 +78,7 @@ TEST_F(RankSysTest, BothListsShowWhatTheServerSends) {
     EXPECT_TRUE(HasModel("TOP1"));
     EXPECT_FALSE(HasModel("TOP2"));
     EXPECT_EQ(TextOf("TOP2/Plate"), "<b>#10676");
+    EXPECT_FALSE(Find("TOP2/Plate/NameTxt")->Get<Text>()->ReadsTags());
     EXPECT_EQ(TextOf("Cell/Score"), "117层");
     RunSeconds(2);
     Picture("ranks");
@@ -101,7 +109,29 @@ TEST_F(RankSysTest, BothListsShowWhatTheServerSends) {
     Tap("CheckPlayerDetail");
     ASSERT_TRUE(Await([&] { return !server.Requests(CMD_SearchRankStar).empty(); }));
     EXPECT_EQ(server.Requests(CMD_SearchRankStar)[0], (MsgEntity{401, 99, 4, ""}));
-    //HERO
+    ASSERT_TRUE(Await([] { return IsOpen(SystemEnum::RankRoleInfo); }));
+    EXPECT_EQ(TextOf("Top/Head/LevelImg"), "30");
+    EXPECT_TRUE(HasModel("ModelPanel") && Sees("CardFrameForever") && Sees("TheTItleIcon"));
+    EXPECT_NE(TextOf("WeaponSkill/DamText"), "");
+    Picture("ranked");
+    Picture("ranked-tall", 1625);
+    Tap("WeaponCell");
+    EXPECT_TRUE(IsOpen(SystemEnum::ItemTip));
+    Picture("ranked-tip");
+    CGameRoot::CloseOverlapState(SystemEnum::ItemTip);
+    Tap("TalentBtn");
+    CGameRoot::CloseOverlapState(SystemEnum::Talent);
+    EXPECT_EQ(TextOf("Top/Head/LevelImg"), "30");
+
+    // Nothing of him is left for the next one.
+    Tap("CloseRoleViewBtn");
+    server->bodies[int(CMD_SearchRankStar)] = "no record";
+    Tap("TOP1");
+    ASSERT_TRUE(Await([] { return IsOpen(SystemEnum::RankRoleInfo); }));
+    EXPECT_FALSE(HasModel("ModelPanel") || Sees("TheTItleIcon"));
+    EXPECT_EQ(TextOf("WeaponSkill/DamText"), "");
+    Picture("ranked-empty");
+    Tap("TalentBtn");
 }
 
 // RANDOM_FRAMES=100000 makes it a long run, and RANDOM_SEED another one.
@@ -118,6 +148,7 @@ TEST_F(RankSysTest, RandomAndDamagedFramesHarmNeitherGameNorSave) {
         sound[downloads[row.name] = row.uploadId + 1000] = row.encode(Net());
     sound[int(CMD_YearMonsterCS_Download)].pop_back();  // no download is ever whole
 
+    const google::protobuf::LogSilencer quiet;  // about damaged texts
     std::mt19937 dice(unsigned(number("RANDOM_SEED", 1)));
     FrameParser parser;
     auto step = downloads.begin();
@@ -139,7 +170,12 @@ TEST_F(RankSysTest, RandomAndDamagedFramesHarmNeitherGameNorSave) {
         if (parser.RecvResponse(frame, read) != FrameParser::Result::Read || read.empty()) parser = {};
         for (MsgEntity& message : read) NetworkLite::Deliver(std::move(message));
         if (dice() % 8 == 0) RunFrame();
-        CGameRoot::CloseOverlapState(SystemEnum::RankRoleInfo);
+        if (IsOpen(SystemEnum::RankRoleInfo) && dice() % 8 == 0) {
+            Node& pressed = *Find(dice() % 3 == 0 ? "TalentBtn" : dice() % 2 ? "MonsterBtn" : "WeaponCell/ImageClick");
+            Pointers::Send(&pressed, {});
+        }
+        for (SystemEnum page : {SystemEnum::Talent, SystemEnum::MonsterBookAttr, SystemEnum::ItemTip, SystemEnum::RankRoleInfo})
+            CGameRoot::CloseOverlapState(page);
         ASSERT_FALSE(FrameLoop::IsQuitting());
         if (lines.size() > 1000) std::erase_if(lines, [](const LogLine& line) { return line.kind != LogKind::Exception; });
     }

@@ -48,6 +48,7 @@ TEST_F(SettingPagesTest, SettingsActAtOnceAndLastAndTheShippedGameCallsNoServer)
     RunFrames(2);
     EXPECT_EQ(TextOf("MusicToggle"), "Music");
     EXPECT_TRUE(StartsWith(TextOf("PlayerID"), "Player ID"));
+    EXPECT_FALSE(Find("ChineseToggle")->Get<Toggle>()->IsOn());
     Picture("settings-en", 1625);
 
     Restart();
