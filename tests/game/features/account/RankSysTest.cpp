@@ -31,8 +31,8 @@ protected:
         return ranks;
     }
     static Pb::RankRoleOneCS Hero() {
-        return SGUtils::SafeTo(SGRankRoleOneCS{Net().GetLevel(), Net().accountCS, Net().rolePlayerCS, Net().talentTreeCS,
-                                               Net().monsterBookCS, Net().mapCS});
+        return SGUtils::SafeTo(SGRankRoleOneCS{Net().GetLevel(), Net().accountCS, Net().rolePlayerCS,
+                                               Net().talentTreeCS, Net().monsterBookCS, Net().mapCS});
     }
     static bool HasModel(std::string_view widget) { return bool(Find(widget)->GetBelow<ModelSlot>()->GetModel()); }
 };
@@ -120,7 +120,8 @@ TEST_F(RankSysTest, BothListsShowWhatTheServerSends) {
     Picture("ranked-tip");
     CGameRoot::CloseOverlapState(SystemEnum::ItemTip);
     Tap("TalentBtn");
-    CGameRoot::CloseOverlapState(SystemEnum::Talent);
+    EXPECT_FALSE(IsOpen(SystemEnum::RankRoleInfo));
+    Tap("Header/CloseBtn");
     EXPECT_EQ(TextOf("Top/Head/LevelImg"), "30");
 
     // Nothing of him is left for the next one.
@@ -136,7 +137,9 @@ TEST_F(RankSysTest, BothListsShowWhatTheServerSends) {
 
 // RANDOM_FRAMES=100000 makes it a long run, and RANDOM_SEED another one.
 TEST_F(RankSysTest, RandomAndDamagedFramesHarmNeitherGameNorSave) {
-    const auto number = [](const char* name, int usual) { return std::getenv(name) ? std::atoi(std::getenv(name)) : usual; };
+    const auto number = [](const char* name, int usual) {
+        return std::getenv(name) ? std::atoi(std::getenv(name)) : usual;
+    };
     Launch(30);
     const std::string player = AccountMag::Instance()->PlayerID();
     std::map<int, std::string> sound{{int(CMD_SearchRankStar), Hero().SerializeAsString()}};
@@ -163,7 +166,8 @@ TEST_F(RankSysTest, RandomAndDamagedFramesHarmNeitherGameNorSave) {
                            int(dice() % 40000)};
         const std::size_t kind = dice() % std::size(ids);
         if (kind == 0) ++step;
-        std::string frame = ServerFrame({ids[kind], int(dice()), kind == 0 ? 0 : int(dice() % 8) - 3, sound[ids[kind]]});
+        std::string frame =
+            ServerFrame({ids[kind], int(dice()), kind == 0 ? 0 : int(dice() % 8) - 3, sound[ids[kind]]});
         for (unsigned hits = kind == 0 && dice() % 16 ? 0 : dice() % 4; hits > 0; --hits)
             frame[dice() % frame.size()] = char(dice());
         std::vector<MsgEntity> read;
@@ -174,10 +178,12 @@ TEST_F(RankSysTest, RandomAndDamagedFramesHarmNeitherGameNorSave) {
             Node& pressed = *Find(dice() % 3 == 0 ? "TalentBtn" : dice() % 2 ? "MonsterBtn" : "WeaponCell/ImageClick");
             Pointers::Send(&pressed, {});
         }
-        for (SystemEnum page : {SystemEnum::Talent, SystemEnum::MonsterBookAttr, SystemEnum::ItemTip, SystemEnum::RankRoleInfo})
+        for (SystemEnum page :
+             {SystemEnum::Talent, SystemEnum::MonsterBookAttr, SystemEnum::ItemTip, SystemEnum::RankRoleInfo})
             CGameRoot::CloseOverlapState(page);
         ASSERT_FALSE(FrameLoop::IsQuitting());
-        if (lines.size() > 1000) std::erase_if(lines, [](const LogLine& line) { return line.kind != LogKind::Exception; });
+        if (lines.size() > 1000)
+            std::erase_if(lines, [](const LogLine& line) { return line.kind != LogKind::Exception; });
     }
     RunFrame(NetworkLite::NetworkTimeOut + 1);
     EXPECT_EQ(Clock::GetScale(), 1);
