@@ -2,6 +2,7 @@
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/records/SGPrefs.h"
 #include "game/core/rules/AppHelper.h"
+#include "game/features/activities/ActivitySys.h"
 #include "game/features/activities/signin/SignCalendar.h"
 #include "game/features/activities/signin/SignSys.h"
 #include "game/features/activities/warorders/WarOrderSys.h"
@@ -30,7 +31,9 @@ protected:
     }
     ~DailyGifts() override { RoleAI::GlobalEnableAI = true; }
 
-    double SecondsUntil(int day, double hours) const { return firstDay.AddDays(day).AddSeconds(hours * hour) - PlatformTime::Now(); }
+    double SecondsUntil(int day, double hours) const {
+        return firstDay.AddDays(day).AddSeconds(hours * hour) - PlatformTime::Now();
+    }
     void SleepUntil(int day, double hours) {
         session.Sleep(SecondsUntil(day, hours));
         RunFrames(4);
@@ -104,7 +107,8 @@ void DailyGifts::TakeAllWelfare(int day) {
     EXPECT_TRUE(Sees("DinnerWelfareCell/Foot/TabkeImg"));
 
     Tap("FreeBoxTab");
-    for (const char* box : {"NormalBox/TakeBtn", "NiceBox/TakeBtn", "PerfectBox/TakeBtn"}) EXPECT_TRUE(Gains(box)) << box;
+    for (const char* box : {"NormalBox/TakeBtn", "NiceBox/TakeBtn", "PerfectBox/TakeBtn"})
+        EXPECT_TRUE(Gains(box)) << box;
     EXPECT_EQ(FreeBoxes::GetOpeningsLeft(0), 17);
 
     Tap("OnlineRewardTab");
@@ -119,17 +123,21 @@ void DailyGifts::TakeAllWelfare(int day) {
     EXPECT_TRUE(WasTold(notEarnedText));
 
     Tap("AdRewardTab");
+    const std::int64_t tickets = Net().GetNum(AppHelper::table_item);
     int taken = 0;
     for (; taken < 6 && Sees("TakeBtn"); ++taken) {
         EXPECT_TRUE(WelfareSys::RedPoint());
         EXPECT_TRUE(Gains("TakeBtn"));
     }
     EXPECT_EQ(taken, AdController::Instance()->TotalDayRealAd() < 3 ? 1 : 2);
+    const bool wheelDays = ActivitySys::GetActivityIsOpen(300);
+    EXPECT_TRUE(wheelDays || day > 0);
+    EXPECT_EQ(Net().GetNum(AppHelper::table_item) - tickets, wheelDays ? taken : 0);
     EXPECT_FALSE(WelfareSys::RedPoint());
 }
 
 TEST_F(DailyGifts, InSixtyTwoDaysEveryRewardIsTakenOnce) {
-    const std::set<int> away{3, 4, 17, 40, 41, 42}, restarts{5, 18, 30, 43, 61}, welfareDays{0, 31, 61};
+    const std::set<int> away{3, 4, 17, 40, 41, 42}, restarts{5, 18, 30, 43, 61}, welfareDays{0, 28, 31, 61};
     Start();
     int months = 1, milestones = 0;
     for (int day = 0; day < 62 && !HasFailure(); ++day) {
@@ -181,8 +189,12 @@ TEST_F(DailyGifts, MealsAndBoxesFollowTheClockOnTheOpenPage) {
     EXPECT_FALSE(Gains("LunchWelfareCell/Foot/TakeBtn"));
     EXPECT_TRUE(WasTold(10384));
     using enum DayWelfare::Serving;
-    for (const auto& [hours, noon, night] : {std::tuple(10.99, NotYet, NotYet), {11.0, Free, NotYet}, {13.99, Free, NotYet},
-                                             {14.0, ForVideo, NotYet}, {18.0, ForVideo, Free}, {23.9, ForVideo, ForVideo}}) {
+    for (const auto& [hours, noon, night] : {std::tuple(10.99, NotYet, NotYet),
+                                             {11.0, Free, NotYet},
+                                             {13.99, Free, NotYet},
+                                             {14.0, ForVideo, NotYet},
+                                             {18.0, ForVideo, Free},
+                                             {23.9, ForVideo, ForVideo}}) {
         SleepUntil(0, hours);
         EXPECT_EQ(DayWelfare::GetServing(DayWelfare::Meal::Noon), noon) << hours;
         EXPECT_EQ(DayWelfare::GetServing(DayWelfare::Meal::Night), night) << hours;
@@ -262,7 +274,8 @@ TEST_F(DailyGifts, AWarOrderPaysEachStepOnceAndItsSecondRewardsAfterThePurchase)
         EXPECT_TRUE(IsOpen(SystemEnum::ItemTip)) << cell;
         CGameRoot::CloseOverlapState(SystemEnum::ItemTip);
     };
-    const char *base = "Content/Cell#1/Base/BaseLayout/Cells/Cell", *more = "Content/Cell#1/More/MoreLayout/Cells/Cell#1";
+    const char *base = "Content/Cell#1/Base/BaseLayout/Cells/Cell",
+               *more = "Content/Cell#1/More/MoreLayout/Cells/Cell#1";
     expectOnlyTip(more);
     expectOnlyTip("Content/Cell#2/Base/BaseLayout/Cells/Cell");
     EXPECT_TRUE(Gains(base));
