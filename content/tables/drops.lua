@@ -39,6 +39,8 @@ oneOf(221, "技能", nil, { { 3000001, 1, 1 } }, { package_type = ITEM_SKILL })
 -- What the first boss leaves for certain: the sword that the guide has the player put on.
 oneOf(222, "旧铁剑", 1, { { 510000, 1, 1 } })
 oneOf(223, "第一张地图", 1, { { 600012, 1, 1 } })
+oneOf(224, "第一块凿孔石", nil, { { 210021, 1, 1 } })
+oneOf(225, "第一块染色石", nil, { { 210023, 1, 1 } })
 
 -- Finds, monster cards and legends of each land.
 for land = 1, #LANDS do

@@ -41,15 +41,15 @@ end
 
 -- The starter sword and whetstones: never more than four drops, so none is left out.
 local FIRST_BOSS_DROP = "222;1;100#101;3;100"
--- The green map that the guide goes on to open.
-local MAP_GUIDE, MAP_GUIDE_DROP = 7001, "223;1;100#101;3;100"
+-- What a chain of the guide goes on to use, by its first step: the stones that cut and dye two sockets, a green map.
+local GUIDE_DROPS = { [5001] = "224;1;100#225;1;100#101;2;100", [7001] = "223;1;100#101;3;100" }
 
 -- The road itself. Its last lamp is the one that nobody has lit yet.
 for _, chapter in ipairs(CHAPTERS) do
   local last = chapter.number == #CHAPTERS
   for lamp = 1, LAMPS + (last and 1 or 0) do
     local level, first = levelOf(chapter.number, lamp), chapter.number == 1 and lamp == 1
-    local sureDrop = first and FIRST_BOSS_DROP or GUIDE_BEHIND[MainMap(chapter.number, lamp)] == MAP_GUIDE and MAP_GUIDE_DROP or nil
+    local sureDrop = first and FIRST_BOSS_DROP or GUIDE_DROPS[GUIDE_BEHIND[MainMap(chapter.number, lamp)] or 0]
     Map(title(With(basics(chapter, level), {
       id = MainMap(chapter.number, lamp), gate = lamp,
       next_id = lamp < LAMPS and MainMap(chapter.number, lamp + 1) or not last and MainMap(chapter.number + 1, 1) or lamp == LAMPS and MainMap(chapter.number, lamp + 1) or 0,
