@@ -116,18 +116,20 @@ TEST_F(HeroDataCacheTest, MapAffixesCountWithTheirRolledValueAndPetTalentsOnlyWh
     const auto talent = page->talents.emplace_back(Rec<SGPetTalentOneCS>::Make());
     talent->level = 3;
     talent->quality = 2;
-    int helping = 0;
-    for (const auto& property : GetAllRecord<ResPetPropertyData>()) {
-        talent->id = property->id;
+    // No talent of the tables is aimed at friends, so one is aimed anew for the length of this test.
+    const auto property = GetAllRecord<ResPetPropertyData>().back();
+    ResGroupData& given = *property->buffGroup[0];
+    const SkillTargetTypeEnum original = given.tgtType;
+    talent->id = property->id;
+    using enum SkillTargetTypeEnum;
+    for (const auto& [aim, helps] :
+         {std::pair(E_Self, false), {E_Enemy, false}, {E_Friend, true}, {E_SelfAndFriend, true}}) {
+        given.tgtType = aim;
         groups.clear();
         HeroDataCache::GetBuffHoleAffix(groups, fight);
-        for (const auto& group : groups) {
-            ++helping;
-            EXPECT_TRUE(int(group->tgtType) == 2 || int(group->tgtType) == 6);
-            EXPECT_EQ(group->value, property->buffGroup[0]->Getvalue(3, 2));
-        }
+        EXPECT_EQ(SumOf(groups, given.id), helps ? given.Getvalue(3, 2) : 0) << int(aim);
     }
-    EXPECT_GT(helping, 0);
+    given.tgtType = original;
 }
 
 TEST_F(HeroDataCacheTest, DamageFiguresLeaveOutWhatIsForbidden) {
