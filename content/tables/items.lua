@@ -24,6 +24,7 @@ local function graded(last, name, desc, icon, quality, fields)
     row.breaks = nil
     if COMPOSED[last] and grade < #GRADES then row.sub_type, row.order = COMPOSABLE, 10 * last + grade end
     if grade > 1 and fields and fields.breaks then row.decomp, row.decomp_num = 208000 + 1000 * grade + last, fields.breaks end
+    if grade == #GRADES then row.fort_num, row.day_fort_max = nil, nil end  -- the smelter shows two grades
     if row.fort_num then row.fort_num, row.day_fort_max = row.fort_num * grade, row.day_fort_max or 10 end
     local called = {}
     for i = 1, 3 do called[i] = prefix[i] .. (i == 3 and grade > 1 and name[i]:lower() or name[i]) end

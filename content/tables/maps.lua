@@ -82,7 +82,7 @@ for _, chapter in ipairs(CHAPTERS) do
     local name = chapter.name
     Goods(600000 + 10 * c + quality, { name[1] .. "地图", name[2] .. "地圖", "Map of " .. name[3] }, chapter.desc, "map" .. chapter.land, quality, {
       type = ITEM_MAP, level = levelOf(c, 5), stage = c, equip_stage = chapter.stage, smelt_id = 210040, smelt_value = 4 * quality * chapter.stage, smelt_coin = 200 * c,
-      fort_num = quality == 1 and 12 * chapter.stage or nil, day_fort_max = quality == 1 and 5 or nil,
+      fort_num = quality == 1 and chapter.stage < 3 and 12 * chapter.stage or nil, day_fort_max = quality == 1 and chapter.stage < 3 and 5 or nil,
     })
     Map(title(With(basics(chapter, level), {
       id = 310000 + 1000 * c + quality, map_type = "E_AlineMap", auto_boss = 3, boss_id = MonsterOf(chapter.land, 9), boss_time = 90, spwan_num = 20,

@@ -6,7 +6,7 @@
 #include "game/features/hero/SuitCells.h"
 #include "game/features/hero/TalentSys.h"
 #include "game/features/items/ItemTipSys.h"
-#include "game/features/items/UImbAttrSys.h"
+#include "game/features/items/books/UImbAttrSys.h"
 #include "game/player/account/MonthCardTerms.h"
 #include "game/player/heroes/HeroDataCache.h"
 #include "schema/net/rank.pb.h"
@@ -73,7 +73,8 @@ void RankRoleSys::DrawHead(const PlayerState& player) {
     Show(CtrlUI->HeadImg, portrait != 0);
     if (portrait != 0) SetPicture(CtrlUI->HeadImg, portrait);
     CtrlUI->LevelText->SetText(ToText(serverData->level));
-    ShowMonthCardFrame(*CtrlUI->MonthCard, IsFreeOfVideos(account, now) ? BestMonthCard(account, now) : MonthCardType::None);
+    ShowMonthCardFrame(*CtrlUI->MonthCard,
+                       IsFreeOfVideos(account, now) ? BestMonthCard(account, now) : MonthCardType::None);
 
     const Rec<ResTitleData> title = WornTitle(player);
     Show(CtrlUI->TheTItleIcon, bool(title));

@@ -10,7 +10,7 @@
 #include "game/features/hero/SuitCells.h"
 #include "game/features/hero/TalentSys.h"
 #include "game/features/items/ItemTipSys.h"
-#include "game/features/items/UImbAttrSys.h"
+#include "game/features/items/books/UImbAttrSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/heroes/HeroDataCache.h"
 #include "game/player/items/Operations.h"

@@ -14,9 +14,9 @@
 #include "game/features/common/Gate.h"
 #include "game/features/common/MonthCardFrame.h"
 #include "game/features/hero/ChooseRoleSkinSys.h"
-#include "game/features/items/EquipBookSys.h"
-#include "game/features/items/SkillBookSys.h"
-#include "game/features/items/UIMonsterBookSys.h"
+#include "game/features/items/books/EquipBookSys.h"
+#include "game/features/items/books/SkillBookSys.h"
+#include "game/features/items/books/UIMonsterBookSys.h"
 #include "game/features/modes/MainCityController.h"
 #include "game/features/pets/PetSys.h"
 #include "game/features/shop/ActivityRechargeSys.h"
@@ -49,14 +49,14 @@ struct Person {
     std::uint32_t function = alwaysOpen;
 };
 constexpr Person people[] = {
-    {"SkillMaster", S::SkillBook, Overlay<S::SkillBook>, SkillBookSys::SkillBookRedNode},
+    {"SkillMaster", S::SkillBook, SkillBookSys::OpenSkillBookPanel, SkillBookSys::SkillBookRedNode},
     {"GuideMaster", S::None, [] { MessageTipSys::ShowMessage(notYetText); }},
     {"ShopMaster", S::Shop, Overlay<S::Shop>},
     {"PetMaster", S::Pet, [] { PetSys::OpenSys(true); }, PetSys::Red, petFunction},
     {"JewelMaster", S::Smelt, Overlay<S::Smelt>},
     {"TravelMaster", S::Deal, [] { DealSys::OpenDealWin(); }},
-    {"MonsterMaster", S::MonsterBook, Overlay<S::MonsterBook>, UIMonsterBookSys::CheckRed},
-    {"WeaponMaster", S::EquipBook, Overlay<S::EquipBook>, EquipBookSys::EquipBookRedNode},
+    {"MonsterMaster", S::MonsterBook, UIMonsterBookSys::OpenSys, UIMonsterBookSys::CheckRed},
+    {"WeaponMaster", S::EquipBook, EquipBookSys::OpenEquipBookPanel, EquipBookSys::EquipBookRedNode},
     {"SkinMaster", S::ChooseSkin, [] { ChooseRoleSkinSys::OpenSys(); }, nullptr, skinFunction},
 };
 

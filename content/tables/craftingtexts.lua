@@ -1,0 +1,52 @@
+-- The pages of the smelter and of the three books.
+
+-- The smelter.
+Texts {
+  { 805400, "材料熔炼", "材料熔煉", "Smelt materials" },
+  { 805401, "材料凝练", "材料凝練", "Buy materials" },
+  { 805402, "地图熔炼", "地圖熔煉", "Smelt maps" },
+  { 805403, "地图凝练", "地圖凝練", "Buy maps" },
+  { 805404, "用不上的东西熔成灯油，灯油再换你缺的。", "用不上的東西熔成燈油，燈油再換你缺的。", "Smelt what you do not need into lamp oil, and trade the oil for what you lack." },
+  { 805405, "熔炼", "熔煉", "Smelt" },
+  { 805406, "共得", "共得", "Yield" },
+  { 805407, "立即补货", "立即補貨", "Restock" },
+  { 805408, "每天零点补满", "每天零點補滿", "Restocked every midnight" },
+  { 805409, "一阶", "一階", "First grade" },
+  { 805410, "二阶", "二階", "Second grade" },
+  { 805411, "售罄", "售罄", "Sold out" },
+  { 805412, "凝练", "凝練", "Trade" },
+  { 805413, "这里没有选中可熔炼的东西", "這裡沒有選中可熔煉的東西", "Nothing chosen to smelt" },
+}
+
+-- The books of equipment and of skills.
+Texts {
+  { 805420, "收入一件橙色或红色装备，可领一次钻石。装备随时可以取回。", "收入一件橙色或紅色裝備，可領一次鑽石。裝備隨時可以取回。", "Put in an orange or red piece to earn diamonds once. You can take it out at any time." },
+  { 805421, "每学会一个技能，可领一次钻石。", "每學會一個技能，可領一次鑽石。", "Every skill that you learn earns diamonds once." },
+  { 805422, "主动", "主動", "Active" },
+  { 805423, "增益", "增益", "Auras" },
+  { 805424, "辅助", "輔助", "Assists" },
+  { 805425, "战斗技能", "戰鬥技能", "Fighting skills" },
+  { 805426, "光环", "光環", "Auras" },
+  { 805427, "诅咒", "詛咒", "Curses" },
+  { 805428, "位移技能", "位移技能", "Dashes" },
+  { 805429, "辅助技能", "輔助技能", "Assist skills" },
+  { 805430, "未学会", "未學會", "Not learned" },
+}
+
+-- The book of monsters.
+Texts {
+  { 805440, "图鉴进度", "圖鑑進度", "Progress" },
+  { 805441, "图鉴点数", "圖鑑點數", "Book points" },
+  { 805442, "图鉴属性", "圖鑑屬性", "Bonuses" },
+  { 805443, "全部升级", "全部升級", "Raise all" },
+  { 805444, "升级", "升級", "Raise" },
+  { 805445, "当前", "目前", "Now" },
+  { 805446, "下一级", "下一級", "Next level" },
+  { 805447, "出没地点", "出沒地點", "Where it is met" },
+  { 805448, "已满级", "已滿級", "Highest level" },
+  { 805449, "剩余点数", "剩餘點數", "Points left" },
+  { 805450, "保存", "儲存", "Save" },
+  { 805451, "每条生效的属性占用一点。主线每过两章多得一点。", "每條生效的屬性佔用一點。主線每過兩章多得一點。", "Each chosen line takes a point. Every two chapters bring one more." },
+  { 805452, "还没有升过级的怪物条目", "還沒有升過級的怪物條目", "No monster's entry has been raised yet" },
+  { 805453, "、", "、", ", " },  -- between the names of maps
+}

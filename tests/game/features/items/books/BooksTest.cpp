@@ -1,0 +1,147 @@
+#include "game/core/records/SGItemOneCS.h"
+#include "game/core/rules/AppHelper.h"
+#include "game/core/rules/MonsterBook.h"
+#include "game/core/tables/Items.h"
+#include "game/core/tables/Monsters.h"
+#include "game/features/common/PageTabs.h"
+#include "game/features/items/books/EquipBookSys.h"
+#include "game/features/items/books/SkillBookSys.h"
+#include "game/features/items/books/UIMonsterBookSys.h"
+#include "game/features/items/books/UImbAttrSys.h"
+#include "game/player/items/SkillCatalogue.h"
+#include "tests/game/support/GameTest.h"
+#include "twins/heroes.h"
+#include "views/uimonsterbook/UImbAttrPage.h"
+
+namespace {
+class BooksTest : public GameTest {
+protected:
+    BooksTest() { Launch(); }
+
+    static void Give(std::uint32_t item, std::int64_t count) { Net().AddItems(List<SGReward>{{item, count}}, false); }
+    static std::int64_t Diamonds() { return Net().GetNum(AppHelper::gold_stone); }
+    static bool EquipRed() {
+        EquipBookSys::UpdateEquipBookRedNode();
+        return EquipBookSys::EquipBookRedNode();
+    }
+    void TapFirst(std::string_view list) { Tap(Find(list)->Get<ScrollViewLooper>()->GetCellsInUse()[0]->GetNode()); }
+    void TakeReward() {
+        Tap("RewardCell");
+        RunSeconds(0.1);
+        CGameRoot::CloseOverlapState(SystemEnum::ItemShow);
+    }
+};
+
+TEST_F(BooksTest, APieceOpensItsEntryPaysOnceAndComesBackOut) {
+    constexpr int noPieceText = 100089;
+    const std::uint32_t sword = EquipBookSys::GetEntries(ItemSlot::E_Weapon)[0]->id;
+    const auto putIn = [&] {
+        TapFirst("EquipBookScroll");
+        Tap("BtnActive");  // of the listed piece, and then of its tip
+        Tap("BtnActive");
+        RunSeconds(0.1);
+    };
+    EquipBookSys::OpenEquipBookPanel();
+    TapFirst("EquipBookScroll");
+    EXPECT_TRUE(WasTold(noPieceText));
+    EXPECT_FALSE(EquipRed());
+
+    Give(sword, 1);
+    EXPECT_TRUE(EquipRed());
+    putIn();
+    EXPECT_EQ(Net().GetEquipNumByID(sword), 0);
+    EXPECT_EQ(TextOf("WeaponType/Rate"), Format("{0}%", 100 / EquipBookSys::GetEntries(ItemSlot::E_Weapon).Count()));
+    const std::int64_t before = Diamonds();
+    TakeReward();
+    EXPECT_GT(Diamonds(), before);
+    EXPECT_FALSE(EquipRed());
+
+    Restart();
+    CGameRoot::CloseAllOverlapState();
+    EquipBookSys::OpenEquipBookPanel();
+    TapFirst("EquipBookScroll");
+    Tap("BtnTakeOut");
+    EXPECT_EQ(Net().GetEquipNumByID(sword), 1);
+    putIn();
+    EXPECT_FALSE(Sees("RewardCell"));
+    EXPECT_FALSE(EquipRed());
+}
+
+TEST_F(BooksTest, ALearnedSkillMarksItsTabUntilItsRewardIsTaken) {
+    const std::uint32_t aura = SkillCatalogue::GetSkillItems(ItemType::E_SkillHole)[0]->id;
+    Net().UnlockSkillBook(aura);
+    SkillBookSys::OpenSkillBookPanel();
+    EXPECT_TRUE(Sees("ButtonBuffSkill/Red"));
+    EXPECT_FALSE(Sees("ButtonPassiveSkill/Red"));
+    Tap("ButtonBuffSkill");
+    TakeReward();
+    EXPECT_TRUE(Net().CheckTakedSkillReward(aura));
+    EXPECT_FALSE(Sees("RewardCell"));
+    EXPECT_FALSE(Sees("ButtonBuffSkill/Red"));
+}
+
+TEST_F(BooksTest, AnEntryRisesOnlyForItsWholePrice) {
+    const std::uint32_t card = MonsterBook::GetmonsterbookList()[0]->data.chip_id;
+    Give(card, 24);
+    Give(AppHelper::coin_stone, 400'000);
+    const std::uint64_t coins = Net().GetCoin();
+    UIMonsterBookSys::OpenSys();
+    TapFirst("ScrollLooper");
+    Tap("BtnLvUp");
+    EXPECT_FALSE(Sees("BtnLvUp"));
+    Tap("CloseBtn");
+    EXPECT_EQ(TextOf("Lv_Text"), "LV:1");
+    Tap("UpAllBtn");
+    EXPECT_FALSE(UIMonsterBookSys::CheckRed());
+
+    Give(card, 1);
+    EXPECT_TRUE(UIMonsterBookSys::CheckRed());
+    Tap("UpAllBtn");
+    EXPECT_LE(coins - Net().GetCoin(), 400'000u);
+    EXPECT_GT(coins - Net().GetCoin(), 390'000u);  // the hero earns a little meanwhile
+    Restart();
+    EXPECT_EQ(Net().GetmboneCS(card)->lv, 2);
+    EXPECT_EQ(Net().GetmboneCS(card)->chip_num, 0);
+}
+
+TEST_F(BooksTest, LinesAreChosenForPointsOnEachPageAndAnOutsideBookIsOnlyShown) {
+    constexpr int noPointText = 100167, badNameText = 100098;
+    const ResMonsterData monster = *MonsterBook::GetmonsterbookList()[0];
+    const auto counts = [&] { return Net().Checkmb_lock(*monster.buffGroup[0]); };
+    Give(monster.data.chip_id, 1);
+    Net().GetmboneCS(monster.data.chip_id)->lv = 3;
+    UImbAttrSys::OpenSys();
+    TapFirst("ScrollLooper");
+    EXPECT_TRUE(WasTold(noPointText));
+
+    Net().GetmbCs()->point = 1;
+    TapFirst("ScrollLooper");
+    EXPECT_FALSE(counts());
+    Tap("BtnSave");
+    EXPECT_TRUE(counts());
+
+    UImbAttrSys::OpenSys(true, Net().GetmbCs(), {}, 0);
+    TapFirst("ScrollLooper");
+    EXPECT_TRUE(Sees("unLock"));
+    EXPECT_FALSE(Sees("BtnSave") || Sees("PageGrid") || Sees("TalentPoint"));
+    UImbAttrSys::OpenSys(true, Net().GetmbCs(), {}, 9);
+    EXPECT_FALSE(Sees("unLock"));
+
+    UImbAttrSys::OpenSys();
+    Give(AppHelper::gold_stone, 100'000);
+    Tap("UnlockPageBtn");
+    Tap("OkBtn_Button");
+    Tap(*Find("PageGrid")->Get<GridLayoutHelper>()->Find(1));
+    EXPECT_FALSE(counts());
+    InputField& name = *UImbAttrSys::Instance()->GetView()->NameInput;
+    EXPECT_TRUE(name.usable);
+    name.onEndEdit.Raise("x");
+    EXPECT_TRUE(WasTold(badNameText));
+    name.onEndEdit.Raise("Bosses");
+
+    Restart();
+    EXPECT_EQ(Net().GetmbpageName(), "Bosses");
+    Net().Setmbpage(0);
+    EXPECT_TRUE(counts());
+}
+}  // namespace
