@@ -28,6 +28,7 @@ std::optional<std::string> FindFaultInWords(std::string_view text, Language lang
     const std::string words = WithoutTags(text);
     for (const Fault& fault : faults)
         if (std::regex_search(words, fault.pattern)) return std::string(fault.finding) + ": \"" + words + "\"";
+    if (words == "简体中文" || words == "繁體中文") return {};  // a language is offered by its own name
     if (language == Language::English && HasChinese(words)) return "is Chinese on an English page: \"" + words + "\"";
     return {};
 }

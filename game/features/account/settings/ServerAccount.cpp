@@ -244,6 +244,7 @@ void ServerAccount::LoggedOut(const MsgEntity&) {
 }
 
 void ServerAccount::StartUpload(const MsgEntity&) {
+    if (!userInfo.loginverity) return MessageTipSys::ShowMessage(text::backupFailed);  // he changed names meanwhile
     ArchiveSync::Instance()->Sync(userInfo.accountid, [this] {
         SGPrefs::SetString(backupPreference, ToText(PlatformTime::Now().Ticks()));
         onChanged.Raise();

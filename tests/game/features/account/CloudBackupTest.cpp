@@ -98,7 +98,8 @@ TEST_P(CloudMoveTest, ASaveMovesToAnotherDeviceRecordForRecord) {
     const Player first = UploadOnePlayer();
     const std::string key = AccountMag::Instance()->EntryKey();
     EXPECT_FALSE(ServerAccount::LastBackup().IsNil());
-    EXPECT_EQ(server->Requests(CMD_BackupNumAdd)[0], (MsgEntity{202, 99, FakeServer::accountId, Uploaded()["AchieveCS"]}));
+    EXPECT_EQ(server->Requests(CMD_BackupNumAdd)[0],
+              (MsgEntity{202, 99, FakeServer::accountId, Uploaded()["AchieveCS"]}));
 
     ASSERT_NE(BecomeAnother().id, first.id);
     State()->moveAllowed = true;
@@ -168,6 +169,17 @@ TEST_F(CloudBackupTest, TheRecordsOfTwoPlayersAreNotInstalled) {
     EXPECT_EQ(Player(), own);
 }
 
+TEST_F(CloudBackupTest, ASaveOfALaterVersionIsNotInstalled) {
+    const std::string own = Device::GetVersion();
+    Settings::Set("app.version", "99.0.0");
+    UploadOnePlayer();
+    Settings::Set("app.version", own);
+    BecomeAnother();
+    RunInto(Fault::None, 0, [] { Sync().StartDownload(FakeServer::accountId, {}); });
+    EXPECT_TRUE(WasTold(downloadFailed));
+    EXPECT_FALSE(FrameLoop::IsQuitting());
+}
+
 TEST_F(CloudBackupTest, AnInstallThatIsKilledAnywhereLeavesTheOldSaveOrTheNew) {
     struct Dying : Disk {
         int left = 0;
@@ -197,8 +209,11 @@ TEST_F(CloudBackupTest, AnswersThatNobodyAskedForStartNothing) {
     Connect();
     Pb::LoginRetCS move;
     move.set_needarchivebackup(1);
-    for (const MsgEntity& answer : std::vector<MsgEntity>{
-             {200, 0, 0, ""}, {205, 815, 0, ""}, {100, 0, 2, move.SerializeAsString()}, {1020, 0, 0, ""}, {2020, 0, 0, ""}}) {
+    for (const MsgEntity& answer : std::vector<MsgEntity>{{200, 0, 0, ""},
+                                                          {205, 815, 0, ""},
+                                                          {100, 0, 2, move.SerializeAsString()},
+                                                          {1020, 0, 0, ""},
+                                                          {2020, 0, 0, ""}}) {
         NetworkLite::Deliver(answer);
         EXPECT_TRUE(IsIdle() && !FrameLoop::IsQuitting()) << answer.MsgID;
     }
@@ -234,10 +249,14 @@ TEST_F(CloudBackupTest, ABackupNeedsTheLevelALoginAndTenMinutesSinceTheLastThatW
 }
 
 TEST_F(CloudBackupTest, NamesAndPasswordsAreCheckedInOrder) {
-    const std::tuple<const char*, const char*, int> cases[] = {
-        {"", "", 100251},          {"abcdef", "", 100252},        {"abcde", "123", 100253},
-        {"abcdef", "密码密码密", 100254}, {"abc_def", "123456", 100255}, {"abcdef", "密码密码密码", 0}};
-    for (const auto& [name, password, text] : cases) EXPECT_EQ(ServerAccount::CheckNamePwd(name, password), text) << name;
+    const std::tuple<const char*, const char*, int> cases[] = {{"", "", 100251},
+                                                               {"abcdef", "", 100252},
+                                                               {"abcde", "123", 100253},
+                                                               {"abcdef", "密码密码密", 100254},
+                                                               {"abc_def", "123456", 100255},
+                                                               {"abcdef", "密码密码密码", 0}};
+    for (const auto& [name, password, text] : cases)
+        EXPECT_EQ(ServerAccount::CheckNamePwd(name, password), text) << name;
 }
 
 TEST_F(CloudBackupTest, ThePasswordSurvivesARestartButIsNeverInTheClearAndARefusalIsFinal) {
@@ -264,7 +283,8 @@ TEST_F(CloudBackupTest, AnAuditorFetchesAnAccountByItsName) {
     EXPECT_EQ(account->auditText, 10880);
     account->AuditDownload("", "lampman7");
     ASSERT_TRUE(Await(FrameLoop::IsQuitting));
-    const auto request = Protocol::ProtoBufDeserialize<Pb::DownloadCS>(server->Requests(CMD_AuditDownload).at(0).MsgBody);
+    const auto request =
+        Protocol::ProtoBufDeserialize<Pb::DownloadCS>(server->Requests(CMD_AuditDownload).at(0).MsgBody);
     EXPECT_EQ(request.targetid(), FakeServer::accountId);
     Restart();
     EXPECT_EQ(Player(), uploaded);

@@ -1,9 +1,13 @@
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
+#include "game/core/framework/CUility.h"
+#include "game/core/resources/AssetPath.h"
 #include "game/features/account/NoticeSys.h"
 #include "game/features/account/RealNameSys.h"
 #include "game/features/account/SettingSys.h"
+#include "game/features/account/network/ArchiveSync.h"
 #include "game/features/account/settings/DeveloperGifts.h"
+#include "game/player/AccountMag.h"
 #include "game/player/platform/GameSettings.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "tests/game/features/account/FakeServer.h"
@@ -59,6 +63,45 @@ TEST_F(SettingPagesTest, SettingsActAtOnceAndLastAndTheShippedGameCallsNoServer)
     EXPECT_EQ(TextOf("MusicToggle"), "Music");
     SettingSys::OpenOrClosePanel();
     EXPECT_FALSE(IsOpen(SystemEnum::Setting));
+}
+
+TEST_F(SettingPagesTest, TheLanguageChangesThePagesBehindTheSettings) {
+    Launch(30);
+    for (SystemEnum behind : {SystemEnum::Battle, SystemEnum::MainCity}) {
+        GameSettings::LanguageSetting.Set(1);
+        CGameRoot::SwitchStateSington(behind);
+        EXPECT_TRUE(RunUntil([] { return !Sees("EnterMap_Text"); }));
+        SettingSys::OpenOrClosePanel();
+        Tap("EnglishToggle");
+        Tap("CloseBtn");
+        for (Node* open : Screen::GetPages()) {
+            if (open->GetName() == "UIBattleBar") continue;  // who stands on the map keeps the name that he came with
+            for (Text* text : open->GetAllBelow<Text>(false))
+                EXPECT_TRUE(
+                    std::ranges::none_of(ToUtf32(text->GetText()), [](char32_t c) { return c >= U'一' && c <= U'龥'; }))
+                    << Screen::PathOf(text->GetNode()) << ": " << text->GetText();
+        }
+    }
+}
+
+TEST_F(SettingPagesTest, TheWholeGameStartsOnADownloadedSave) {
+    FakeServer server;
+    server.Configure();
+    Launch(30);
+    const std::string uploader = AccountMag::Instance()->PlayerID();
+    ArchiveSync::Instance()->Sync(FakeServer::accountId, {});
+    ASSERT_TRUE(Await([] { return !ArchiveSync::Instance()->IsRunning(); }));
+    Net().CloseSave();
+    CUility::ClearGameDataAndQuit();
+    std::filesystem::remove_all(AssetPath::gameDBPathBackUp());
+    Restart();
+    ASSERT_NE(AccountMag::Instance()->PlayerID(), uploader);
+    ArchiveSync::Instance()->StartDownload(FakeServer::accountId, {});
+    ASSERT_TRUE(Await(FrameLoop::IsQuitting));
+    Clock::SetScale(1);
+    Restart();
+    EXPECT_EQ(AccountMag::Instance()->PlayerID(), uploader);
+    EXPECT_EQ(Net().GetLevel(), 30u);
 }
 
 TEST_F(SettingPagesTest, TheLoginPanelFollowsTheServersAnswers) {
