@@ -32,7 +32,7 @@ local function graded(last, name, desc, icon, quality, fields)
   end
 end
 
-graded(1, { "磨石", "磨石", "Whetstone" }, { "强化装备栏位。", "強化裝備欄位。", "Strengthens an equipment slot." }, "whetstone", 1, { fort_num = 8, day_fort_max = 50, shop_ad = true, breaks = 4 })
+graded(1, { "磨石", "磨石", "Whetstone" }, { "强化装备栏位。", "強化裝備欄位。", "Strengthens an equipment slot." }, "whetstone", 1, { fort_num = 8, day_fort_max = 50, shop_ad = true, shop_diamond = 5, breaks = 4 })
 graded(4, { "画灯石", "畫燈石", "Lamp chalk" }, { "重新画定地图或宝箱上的词缀。", "重新畫定地圖或寶箱上的詞綴。", "Redraws the affixes of a map or a chest." }, "chalk", 2, { fort_num = 30, shop_diamond = 30 })
 graded(5, { "古迹路引", "古蹟路引", "Ruins pass" }, { "失落的古迹只认盖过章的纸。", "失落的古蹟只認蓋過章的紙。", "The Lost Ruins ask for a stamped paper." }, "pass", 3, { shop_diamond = 80 })
 graded(9, { "混沌石", "混沌石", "Chaos stone" }, { "重铸装备的随机词缀。", "重鑄裝備的隨機詞綴。", "Forges a piece's random affixes anew." }, "chaosstone", 2, { fort_num = 40, shop_diamond = 40 })
@@ -78,15 +78,15 @@ graded(12, { "粉灯石", "粉燈石", "Pink lamp stone" }, { "老式的点化�
 graded(14, { "还原石", "還原石", "Recast stone" }, { "老式的点化石，边角磨圆了。集市一换一。", "老式的點化石，邊角磨圓了。集市一換一。", "An old touchstone with worn edges. The market exchanges it one for one." }, "recaststone", 2)
 Goods(210017, { "旧灯芯", "舊燈芯", "Old wick" }, { "烧不着了，但没人舍得扔。", "燒不著了，但沒人捨得扔。", "It will not burn again, but nobody throws it away." }, "wick", 1, { only = 1 })
 Goods(210020, { "回魂币", "回魂幣", "Ferryman's coin" }, { "渡船夫收了它，就会把你送回来。", "渡船夫收了它，就會把你送回來。", "Paid with it, the ferryman brings you back." }, "ferrycoin", 4, { shop_diamond = 100 })
-Goods(210022, { "干粮", "乾糧", "Hard bread" }, { "能放十年。已经放了九年。", "能放十年。已經放了九年。", "Keeps for ten years. Nine have passed." }, "bread", 1, { shop_ad = true })
+Goods(210022, { "干粮", "乾糧", "Hard bread" }, { "能放十年。已经放了九年。", "能放十年。已經放了九年。", "Keeps for ten years. Nine have passed." }, "bread", 1, { shop_ad = true, shop_diamond = 5 })
 graded(28, { "老碎片", "老碎片", "Old chip" }, { "老式点化石的碎片。集市一换一。", "老式點化石的碎片。集市一換一。", "A chip of an old touchstone. The market exchanges it one for one." }, "chip_old", 1)
 Goods(210032, { "愚者之证", "愚者之證", "Fool's token" }, { "只有愚者才会再挑战它一次。", "只有愚者才會再挑戰它一次。", "Only a fool would fight it twice." }, "fooltoken", 4, { shop_diamond = 130 })
 Goods(210036, { "古墨砚", "古墨硯", "Old ink stone" }, { "六十级以后的技能，要用老墨来写。", "六十級以後的技能，要用老墨來寫。", "Skills past level 60 are written with old ink." }, "oldink", 4, { shop_diamond = 70 })
 Goods(210037, { "血琥珀", "血琥珀", "Blood amber" }, { "为高沼以北的橙色地图引来浓雾。", "為高沼以北的橙色地圖引來濃霧。", "Calls fog to the orange maps north of the Silent Mire." }, "bloodamber", 5, { shop_diamond = 180 })
-Goods(210039, { "灯匠图纸", "燈匠圖紙", "Lampwright's plan" }, { "画的是一盏从没造出来的灯。", "畫的是一盞從沒造出來的燈。", "For a lamp that was never built." }, "plan", 2, { shop_ad = true })
+Goods(210039, { "灯匠图纸", "燈匠圖紙", "Lampwright's plan" }, { "画的是一盏从没造出来的灯。", "畫的是一盞從沒造出來的燈。", "For a lamp that was never built." }, "plan", 2, { shop_ad = true, shop_diamond = 15 })
 Goods(OIL, { "灯油", "燈油", "Lamp oil" }, { "熔掉用不着的东西，换一点光。", "熔掉用不著的東西，換一點光。", "Melt down what you do not need for a little light." }, "lampoil", 2)
 Goods(210049, { "忘忧草", "忘憂草", "Forget-me-well" }, { "忘掉一个天赋，腾出地方给下一个。", "忘掉一個天賦，騰出地方給下一個。", "Forgets a talent and makes room for the next." }, "herb", 3, { shop_diamond = 45 })
-Goods(210050, { "萤火瓶", "螢火瓶", "Jar of fireflies" }, { "比灯暗，比灯久。", "比燈暗，比燈久。", "Dimmer than a lamp, and it lasts longer." }, "fireflies", 2, { shop_ad = true })
+Goods(210050, { "萤火瓶", "螢火瓶", "Jar of fireflies" }, { "比灯暗，比灯久。", "比燈暗，比燈久。", "Dimmer than a lamp, and it lasts longer." }, "fireflies", 2, { shop_ad = true, shop_diamond = 15 })
 Goods(210051, { "时沙", "時沙", "Hour sand" }, { "让装备回到腐化之前。", "讓裝備回到腐化之前。", "Takes a piece back to before its blight." }, "hoursand", 5, { shop_diamond = 200 })
 
 -- Events.
@@ -108,15 +108,15 @@ for i, time in ipairs { { "10分钟", "10分鐘", "10 minutes" }, { "30分钟", 
   Goods(449999 + 2 * i, { cn .. "经验", ft .. "經驗", "Experience of " .. en }, { "相当于最好的灯路上" .. cn .. "的经验。", "相當於最好的燈路上" .. ft .. "的經驗。", "What your best road earns in " .. en .. "." }, "exptime", quality, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1 })
   Goods(450000 + 2 * i, { cn .. "铜币", ft .. "銅幣", "Coins of " .. en }, { "相当于最好的灯路上" .. cn .. "的铜币。", "相當於最好的燈路上" .. ft .. "的銅幣。", "What your best road earns in " .. en .. "." }, "cointime", quality, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1 })
 end
-Goods(410023, { "铜币袋", "銅幣袋", "Purse" }, { "装着一小段路的铜币。", "裝著一小段路的銅幣。", "The coins of a short stretch of road." }, "purse", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true })
-Goods(410024, { "旅人手记", "旅人手記", "Traveller's notes" }, { "读一遍，等于走一遍。", "讀一遍，等於走一遍。", "Reading them is as good as walking." }, "notes", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true })
+Goods(410023, { "铜币袋", "銅幣袋", "Purse" }, { "装着一小段路的铜币。", "裝著一小段路的銅幣。", "The coins of a short stretch of road." }, "purse", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true, shop_diamond = 20 })
+Goods(410024, { "旅人手记", "旅人手記", "Traveller's notes" }, { "读一遍，等于走一遍。", "讀一遍，等於走一遍。", "Reading them is as good as walking." }, "notes", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true, shop_diamond = 20 })
 Goods(460001, { "魂瓶", "魂瓶", "Soul jar" }, { "里面是几片怪物的影子。", "裡面是幾片怪物的影子。", "Holds the shadows of a few monsters." }, "souljar", 4, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_diamond = 85 })
 
 -- Equipment and maps that nobody has looked at yet: what is inside suits the furthest lamp lit.
 local QUALITY = { { "普通", "普通", "Plain" }, { "优良", "優良", "Good" }, { "精致", "精緻", "Rare" }, { "史诗", "史詩", "Epic" }, { "传说", "傳說", "Legendary" } }
 for quality = 1, 5 do
   local cn, ft, en = table.unpack(QUALITY[quality])
-  Goods(quality < 5 and 410006 + quality or 410011, { cn .. "装备包", ft .. "裝備包", en .. " bundle of gear" }, { "打开后得到一件" .. cn .. "装备。", "打開後得到一件" .. ft .. "裝備。", "Holds one " .. en:lower() .. " piece of equipment." }, "gear", quality, { type = ITEM_PACKAGE, sub_type = ITEM_EQUIP, only = 1, shop_ad = quality == 2 or nil })
+  Goods(quality < 5 and 410006 + quality or 410011, { cn .. "装备包", ft .. "裝備包", en .. " bundle of gear" }, { "打开后得到一件" .. cn .. "装备。", "打開後得到一件" .. ft .. "裝備。", "Holds one " .. en:lower() .. " piece of equipment." }, "gear", quality, { type = ITEM_PACKAGE, sub_type = ITEM_EQUIP, only = 1, shop_ad = quality == 2 or nil, shop_diamond = quality == 2 and 15 or nil })
   Goods(410012 + quality, { cn .. "地图筒", ft .. "地圖筒", en .. " map case" }, { "打开后得到一张" .. cn .. "地图。", "打開後得到一張" .. ft .. "地圖。", "Holds one " .. en:lower() .. " map." }, "mapcase", quality, { type = ITEM_PACKAGE, sub_type = ITEM_MAP, only = 1 })
 end
 for grade, prefix in ipairs(GRADES) do
@@ -125,7 +125,7 @@ end
 
 -- Caskets of gems: the number on them is the grade of what is inside.
 for stage = 1, 5 do
-  Goods(420000 + stage, { "宝石匣", "寶石匣", "Gem casket" }, { "打开后得到一颗宝石，越往后越亮。", "打開後得到一顆寶石，越往後越亮。", "Holds a gem. The higher its number, the brighter." }, "casket", stage, { type = ITEM_PACKAGE, sub_type = ITEM_THING, package_id = 42000 + stage, stage = stage, only = 1, shop_ad = stage == 1 or nil })
+  Goods(420000 + stage, { "宝石匣", "寶石匣", "Gem casket" }, { "打开后得到一颗宝石，越往后越亮。", "打開後得到一顆寶石，越往後越亮。", "Holds a gem. The higher its number, the brighter." }, "casket", stage, { type = ITEM_PACKAGE, sub_type = ITEM_THING, package_id = 42000 + stage, stage = stage, only = 1, shop_ad = stage == 1 or nil, shop_diamond = stage == 1 and 25 or nil })
 end
 -- Milestones of the first week.
 for i, box in ipairs { { "第一盏灯的礼盒", "第一盞燈的禮盒", "Gift for the first lamp" }, { "旅人的礼盒", "旅人的禮盒", "Traveller's gift" }, { "守夜人的礼盒", "守夜人的禮盒", "Watchman's gift" }, { "灯匠的礼盒", "燈匠的禮盒", "Lampwright's gift" } } do

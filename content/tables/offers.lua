@@ -131,7 +131,7 @@ for step, card in ipairs { { 2, { "烛光卡", "燭光卡", "Candle card" } }, {
   recharge(100000 + step, PRICES[card[1]], card[2])
 end
 -- Thanks for everything bought together: while the event runs, and for good.
-for event, name in pairs { [51] = { "灯会谢礼", "燈會謝禮", "Thanks from the fair" }, [52] = { "村里的谢礼", "村裡的謝禮", "Thanks from the village" } } do
+for event, name in pairs { [51] = { "灯会期间累计{0}", "燈會期間累計{0}", "{0} while the fair lasts" }, [52] = { "历来累计{0}", "歷來累計{0}", "{0} in all" } } do
   for step, index in ipairs { 1, 2, 8, 5 } do
     recharge(100 * event + step, PRICES[index], name, { { DIAMONDS, 60 * step * step }, { WHISTLE, 5 * step }, { DEW, step } }, step == 1 and { start_time = "2024-1-1", end_time = "2099-12-31" } or nil)
   end

@@ -1,8 +1,23 @@
 #pragma once
-// Rewards for recharging.
-#include "game/core/framework/GameSys.h"
+// The steps of thanks for what was bought at the market (RechargeTotal), and the way to the market itself.
+#include "game/core/resources/PageSys.h"
+#include "game/features/common/TabSet.h"
+#include "game/features/shop/RechargeTotal.h"
+#include "views/uiactivityrecharge/UIActivityRecharge.h"
 
-class ActivityRechargeSys : public GameOverlapSys<ActivityRechargeSys> {
+class ActivityRechargeSys : public OverlapPageSys<ActivityRechargeSys, UIActivityRechargeView> {
 public:
-    static bool RedPoint() { return false; }  // PENDING(shop)
+    static void Describe(Class<ActivityRechargeSys>& c);
+    static void OpenSys() { CGameRoot::OverlapState(SystemEnum::ActivityRecharge); }
+    static bool RedPoint() { return RechargeTotal::AnyHasStepToTake(); }
+
+protected:
+    void AddListener() override;
+    void BindFunc() override;
+    void Draw() override;
+    void SysUpdateOne() override;
+
+private:
+    void DrawSteps(const RechargeTotal& total);
+    TabSet tabs;
 };

@@ -1,6 +1,7 @@
 #include "game/features/shop/AdMonthCardSys.h"
 
 #include "game/features/common/Widgets.h"
+#include "game/features/shop/CardLooks.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
 
@@ -12,12 +13,11 @@ constexpr int skipsLeftText = 10429;
 struct CardLook {
     MonthCardType card;
     int text;
-    const char* picture;
 };
 constexpr CardLook cardLooks[] = {
-    {MonthCardType::CardOne, 10426, "uis/videos/candle"},
-    {MonthCardType::CardTwo, 10427, "uis/videos/lantern"},
-    {MonthCardType::CardThree, 10428, "uis/videos/beacon"},
+    {MonthCardType::CardOne, 10426},
+    {MonthCardType::CardTwo, 10427},
+    {MonthCardType::CardThree, 10428},
 };
 }  // namespace
 
@@ -50,6 +50,6 @@ void AdMonthCardSys::Draw() {
     const auto look = std::ranges::find(cardLooks, net.GetAdMonthCardType(), &CardLook::card);
     const bool known = look != std::end(cardLooks);
     CtrlUI->Content->SetText(known ? PageText(look->text) : "");
-    if (known) UIManager::Instance()->LoadUITextrue(*CtrlUI->CardIcon, look->picture);
+    if (known) UIManager::Instance()->LoadUITextrue(*CtrlUI->CardIcon, GetCardPicture(look->card));
     CtrlUI->AdFreeNumTxt->SetText(PageText(skipsLeftText, net.GetMonthCardFreeNum()));
 }

@@ -1,8 +1,17 @@
 #pragma once
-// The travelling merchant.
-#include "game/core/framework/GameSys.h"
+// The travelling merchant, met in the town and on the road. Her goods come in packs and are paid with other goods.
+#include "game/core/resources/PageSys.h"
+#include "views/uishop/UIDealPage.h"
 
-class DealSys : public GameSys<DealSys> {
+class DealSys : public PageSys<DealSys, UIDealPageView> {
 public:
-    static void OpenDealWin() {}  // PENDING(shop)
+    static void Describe(Class<DealSys>& c);
+    static void OpenDealWin() { CGameRoot::OverlapState(SystemEnum::Deal); }
+
+protected:
+    void SysInit() override;
+    void BindFunc() override;
+
+private:
+    Scope lifetime;
 };

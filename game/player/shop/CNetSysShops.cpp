@@ -109,7 +109,7 @@ void CNetSys::GenerateDealData(bool free, bool useRefresh) { Generate(*this, mer
 
 bool CNetSys::BuyShopItem(const ShopCellData& good, int units, bool byAd) {
     if (good.dealData || (!byAd && good.singlePrice <= 0)) return false;  // without a price only a video buys it
-    const std::uint32_t coin = good.coinType == CoinType::Gold ? AppHelper::coin_stone : AppHelper::gold_stone;
+    const std::uint32_t coin = good.PaidWith();
     const int price = byAd ? 0 : good.PriceOf(units);
     if (!Buy(*this, shop, good, units, {coin, price})) return false;
     if (!byAd && coin == AppHelper::gold_stone) AnalyticsMgr::CostDiamond("购买" + good.itemData.ItemName(), price);

@@ -1,6 +1,7 @@
 #include "game/player/shop/ShopCellData.h"
 
 #include "game/core/records/SGShopRefreshCS.h"
+#include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Activities.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
@@ -41,6 +42,11 @@ List<Rec<ShopCellData>> ShopCellData::Of(const List<Rec<SGShopOneCS>>& goods) {
     for (const Rec<SGShopOneCS>& good : goods)
         if (auto cell = Rec<ShopCellData>::Make(good); !cell->itemData.IsNullData()) cells.Add(cell);
     return cells;
+}
+
+std::uint32_t ShopCellData::PaidWith() const {
+    if (coinType == CoinType::Item) return costItemID;
+    return coinType == CoinType::Gold ? AppHelper::coin_stone : AppHelper::gold_stone;
 }
 
 int ShopCellData::PriceOf(int units) const {

@@ -32,6 +32,7 @@ struct ShopCellData {
     int RealSaleNum() const { return saleNum; }
     int RealItemNum() const { return itemNum; }
     int RealPerNum() const { return itemNumPer; }
+    std::uint32_t PaidWith() const;  // an item id, also for coins and diamonds
     // The one price for cell, tip and charge. Only whole packs count.
     int PriceOf(int units) const;
     int costNum() const { return PriceOf(itemNum); }

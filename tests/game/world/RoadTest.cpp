@@ -50,9 +50,10 @@ TEST_F(Road, ThereIsEnoughToDrawFrom) {
     int forCoins = 0, forDiamonds = 0, forVideos = 0;
     for (const auto& item : GetAllRecord<ResItemData>()) {
         forCoins += item->tab.shop_gold > 0;
-        forDiamonds += item->tab.shop_diamond > 0 && item->tab.equip_stage <= 2;
+        forDiamonds += item->tab.shop_diamond > 0 && !item->tab.shop_ad && item->tab.equip_stage <= 2;
         forVideos += item->tab.shop_ad && item->tab.equip_stage <= 2;
-        EXPECT_LE((item->tab.shop_gold > 0) + (item->tab.shop_diamond > 0) + item->tab.shop_ad, 1) << item->id;
+        EXPECT_FALSE(item->tab.shop_gold > 0 && item->tab.shop_diamond > 0) << item->id;
+        EXPECT_TRUE(!item->tab.shop_ad || item->tab.shop_diamond > 0) << item->id;
     }
     EXPECT_GE(forCoins, 5);
     EXPECT_GE(forDiamonds, 22);

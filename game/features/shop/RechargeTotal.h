@@ -1,0 +1,19 @@
+#pragma once
+// The two sums of what was bought at the market, each with its steps of thanks: during the fair, and ever.
+#include <cstdint>
+
+#include "engine/base/Rec.h"
+
+struct SGRechargeOneCS;
+
+struct RechargeTotal {
+    static constexpr std::uint32_t function = 1015;  // opens the market and its thanks
+    static const RechargeTotal fair, forever;
+    static bool AnyHasStepToTake() { return fair.HasStepToTake() || forever.HasStepToTake(); }
+
+    std::uint32_t row;  // of the recharge table
+    const SGRechargeOneCS& (*state)();
+    void (*take)(float amount);
+
+    bool HasStepToTake() const;  // also when the fair is over
+};
