@@ -1,7 +1,7 @@
 #include "game/core/framework/AboveCore.h"
+#include "game/features/account/network/NetworkLite.h"
 #include "game/features/activities/ActivitySys.h"
 #include "game/features/activities/welfare/WelfareSys.h"
-#include "game/features/account/network/NetworkLite.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/mind/RoleAI.h"

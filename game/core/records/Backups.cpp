@@ -164,7 +164,8 @@ bool Backups::Write(const std::map<std::string_view, std::string>& records, cons
     if (!disk.MakeFolder(folder)) return Log::Error("{0} cannot be made", folder.string()), false;
     for (std::string_view name : recordNames) {  // the main-key record comes first
         const auto bytes = records.find(name);
-        const auto record = bytes != records.end() && disk.Write(to.FileOf(name), bytes->second) ? to.Read(name) : nullptr;
+        const auto record =
+            bytes != records.end() && disk.Write(to.FileOf(name), bytes->second) ? to.Read(name) : nullptr;
         if (!record) return Log::Error("{0} is missing, damaged or cannot be written", name), false;
         if (name == mainKeyRecord)
             to.entryKey = static_cast<const Pb::MainDBKeyCS&>(*record).main_key();

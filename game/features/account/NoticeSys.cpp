@@ -20,7 +20,9 @@ void NoticeSys::OpenNoticePage(const std::string& content, bool goesOn) {
 void NoticeSys::BindFunc() {
     constexpr auto pageSound = ClickSound(11300017);
     const auto close = [this] { Close(); };
-    Bind({{CtrlUI->CloseBgImg, pageSound, close}, {CtrlUI->CloseBtn, pageSound, close}, {CtrlUI->OkBtn, pageSound, close}});
+    Bind({{CtrlUI->CloseBgImg, pageSound, close},
+          {CtrlUI->CloseBtn, pageSound, close},
+          {CtrlUI->OkBtn, pageSound, close}});
 }
 
 void NoticeSys::Draw() {

@@ -15,7 +15,8 @@
 DESCRIBED(RankSys);
 
 namespace {
-constexpr RankKind endlessRanks{.scoreText = 804602, .detailText = 804603}, chapterRanks{.scoreText = 804604, .detailText = 0};
+constexpr RankKind endlessRanks{.scoreText = 804602, .detailText = 804603},
+    chapterRanks{.scoreText = 804604, .detailText = 0};
 constexpr int chapterText = 804605, championRateText = 804606, noChampionText = 804607, vacantText = 804600;
 constexpr int allChapter = 22;
 constexpr std::uint32_t mapBeforeChapters = 420000, pictureBeforeChapters = 11500000;
@@ -55,8 +56,8 @@ void RankSys::BindFunc() {
                        [] { Ask(Command::CMD_EndlessRank100); }},
                       {TabType::ChapterRankTop, CtrlUI->ChapterRankTab, CtrlUI->ChapterRankPanel,
                        [] { Ask(Command::CMD_AllChapterTop); }}});
-    CtrlUI->ChapterLoopListSlide->Bind(allChapter,
-                                       [this](Node& cell, int index, bool nearest) { FillChapter(cell, index, nearest); });
+    CtrlUI->ChapterLoopListSlide->Bind(
+        allChapter, [this](Node& cell, int index, bool nearest) { FillChapter(cell, index, nearest); });
 }
 
 void RankSys::Draw() {
@@ -97,8 +98,8 @@ void RankSys::FillChapter(Node& cell, int index, bool nearest) const {
     const bool known = champion != chapterTop.end();
     view.ChapterNo->SetText(PageText(chapterText, chapter));
     view.ChapterName->SetText(NameOf(chapter));
-    ShowRankedName(*view.TOPPlayerName, known ? (*champion)->nickname
-                                           : PageText(chapterTop.empty() ? vacantText : noChampionText));
+    ShowRankedName(*view.TOPPlayerName,
+                   known ? (*champion)->nickname : PageText(chapterTop.empty() ? vacantText : noChampionText));
     view.NumPerMinute->SetText(PageText(championRateText, known ? (*champion)->int2 : 0));
     Show(view.Chosen, nearest);
     for (const Ref<Text>& text : {view.ChapterNo, view.ChapterName, view.TOPPlayerName, view.NumPerMinute})

@@ -95,10 +95,14 @@ void SettingSys::Describe(Class<SettingSys>& c) {
         .function("OpenOrClosePanel", &OpenOrClosePanel)
         .function("ServerID", &ServerID)
         .function("ShowDropEffect", &GameSettings::ShowDropEffect)
-        .function("CheckAutoUpload", +[] { Instance()->account->CheckAutoUpload(); })
-        .function("BackupRequest", +[] { Instance()->account->BackupRequest(); })
-        .function("MoveRequest", +[] { Instance()->account->MoveRequest(); })
-        .function("Test", +[] { Instance()->account->Test(); })
+        .function(
+            "CheckAutoUpload", +[] { Instance()->account->CheckAutoUpload(); })
+        .function(
+            "BackupRequest", +[] { Instance()->account->BackupRequest(); })
+        .function(
+            "MoveRequest", +[] { Instance()->account->MoveRequest(); })
+        .function(
+            "Test", +[] { Instance()->account->Test(); })
         .method("BtnLoginClick", &SettingSys::BtnLoginClick)
         .method("OpenGMCode", &SettingSys::OpenGMCode)
         .method("CloseGMCode", &SettingSys::CloseGMCode);
@@ -216,8 +220,8 @@ void SettingSys::SysUpdateOne() {
 }
 
 void SettingSys::CopyIds() {
-    Device::SetClipboard(
-        Format("{0}\n{1}\n{2}", CtrlUI->PlayerID->GetText(), CtrlUI->DeviceID->GetText(), CtrlUI->TotalOnline->GetText()));
+    Device::SetClipboard(Format("{0}\n{1}\n{2}", CtrlUI->PlayerID->GetText(), CtrlUI->DeviceID->GetText(),
+                                CtrlUI->TotalOnline->GetText()));
     MessageTipSys::ShowMessage(text::copied);
 }
 

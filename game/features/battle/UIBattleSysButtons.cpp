@@ -1,6 +1,6 @@
 // What the buttons of the battle screen do, when they show, their red dots and the guide's steps on them.
-#include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/framework/GameConstMgr.h"
+#include "game/core/resources/ConfirmWinSys.h"
 #include "game/features/account/RankSys.h"
 #include "game/features/activities/ActivitySys.h"
 #include "game/features/activities/events/FastRewardSys.h"

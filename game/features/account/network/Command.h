@@ -50,7 +50,7 @@ inline constexpr CommandRow commands[] = {
     {Command::CMD_Chapter100, "LoginCS", CommandListener::Ranks},
     {Command::CMD_SearchRankStar, "LoginCS", CommandListener::Ranks},
     {Command::CMD_CheckName, "LoginCS", CommandListener::Account},
-#define RECORD(message, field, request, operation, upload)               \
+#define RECORD(message, field, request, operation, upload)              \
     {Command::CMD_##message##_Save, #message, CommandListener::Upload}, \
         {Command::CMD_##message##_Download, "DownloadCS", CommandListener::Download},
 #include "game/core/records/Records.inc"

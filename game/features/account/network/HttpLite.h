@@ -21,7 +21,8 @@ public:
     };
 
     static void Init();  // with GameUpdateUtil; nothing is called back before
-    // Posts `postData` when there is one, even an empty one. Ignored while the same callback waits for the same address.
+    // Posts `postData` when there is one, even an empty one. Ignored while the same callback waits for the same
+    // address.
     static void HttpRequest(const std::string& url, HttpDoneCallback callback,
                             std::optional<std::string> postData = {});
     static void CancelHttpRequest(const HttpDoneCallback& callback);

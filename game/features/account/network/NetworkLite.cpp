@@ -19,12 +19,15 @@ int curPort = 0;
 void NetworkLite::Describe(Class<NetworkLite>& c) {
     c.function("LaunchNetwork", &LaunchNetwork)
         .function("CloseNetwork", &CloseNetwork)
-        .function("CurrentIP", +[] { return curIp; })
-        .function("CurrentPort", +[] { return curPort; })
+        .function(
+            "CurrentIP", +[] { return curIp; })
+        .function(
+            "CurrentPort", +[] { return curPort; })
         .function("CurrentSocState", &CurrentSocState)
-        .function("SendNetworkMsgLua", +[](int id, const std::string& body, int time) {
-            SendNetworkMsg({id, time, 0, body});
-        });
+        .function(
+            "SendNetworkMsgLua", +[](int id, const std::string& body, int time) {
+                SendNetworkMsg({id, time, 0, body});
+            });
 }
 
 void NetworkLite::Init() {

@@ -11,7 +11,14 @@
 
 namespace SocketDemo {
 
-enum class E_MessageID : int { GameCfgCS = 1, AccountCS = 2, BagItemCS = 3, RoleCS = 4, TaskCS = 5, RefreshEnrollCS = 7 };
+enum class E_MessageID : int {
+    GameCfgCS = 1,
+    AccountCS = 2,
+    BagItemCS = 3,
+    RoleCS = 4,
+    TaskCS = 5,
+    RefreshEnrollCS = 7
+};
 
 // On the wire: the message id, the sizes of `id`, `passport` and `data` as big-endian 32-bit numbers, then those three.
 // So a frame begins with a zero byte, which no text does.

@@ -27,7 +27,8 @@ void RaiseSkill(std::uint32_t id) {
     constexpr std::uint32_t goal = 80, levelsOfAQuality = 10;
     const Rec<SGSkillDataOneCS> skill = Net().GetRoleUnLockedSkillDataReal(id);
     for (SkillResult result = SkillResult::Done; skill && skill->level < goal && result == SkillResult::Done;) {
-        const bool needsQuality = skill->level % levelsOfAQuality == 0 && skill->level > skill->quality * levelsOfAQuality;
+        const bool needsQuality =
+            skill->level % levelsOfAQuality == 0 && skill->level > skill->quality * levelsOfAQuality;
         result = needsQuality ? Net().SkillQualityUpOne(skill, true, false) : Net().SkillLvUpOne(skill, 1, true, false);
     }
 }
@@ -52,9 +53,23 @@ void DeveloperGifts::GrantForCode() {
 
 void DeveloperGifts::GrantBundle() {
     List<SGReward> bundle;
-    for (std::uint32_t id : KnownItems({{310001, 310007}, {320001, 320015}, {330001, 330003}, {1100001, 1100011}, 210001,
-                                        210003, 210005, {210009, 210016}, 110001, 120001, 130001, 140001, 150001,
-                                        160001, 210018, 210019, 210004}))
+    for (std::uint32_t id : KnownItems({{310001, 310007},
+                                        {320001, 320015},
+                                        {330001, 330003},
+                                        {1100001, 1100011},
+                                        210001,
+                                        210003,
+                                        210005,
+                                        {210009, 210016},
+                                        110001,
+                                        120001,
+                                        130001,
+                                        140001,
+                                        150001,
+                                        160001,
+                                        210018,
+                                        210019,
+                                        210004}))
         bundle.Add(SGReward(id, 1000, 1));
     for (std::uint32_t id : KnownItems({{510001, 510005}, 510007})) bundle.Add(SGReward(id, 1, 1));
     Net().AddItems(bundle, true);
@@ -69,8 +84,12 @@ void DeveloperGifts::SetmbFull() {
 }
 
 void DeveloperGifts::ImproveAllSkill() {
-    for (std::uint32_t id : KnownItems({{3000000, 3000019}, {3000021, 3000024}, {3100001, 3100015}, {3200001, 3200042},
-                                        {3300001, 3300015}, {3600001, 3600002}})) {
+    for (std::uint32_t id : KnownItems({{3000000, 3000019},
+                                        {3000021, 3000024},
+                                        {3100001, 3100015},
+                                        {3200001, 3200042},
+                                        {3300001, 3300015},
+                                        {3600001, 3600002}})) {
         Net().AddItemOne(id, 1195);
         Net().AddItemOne(App::skill_stone, 131'025);
         Net().AddItemOne(App::skill_stone2, 1710);

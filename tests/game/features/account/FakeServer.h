@@ -86,7 +86,8 @@ private:
         if (fault == Fault::Refuse) answer.Reserved = 1;
         if (fault == Fault::Empty) answer.MsgBody.clear();
         if (fault == Fault::Damage) answer.MsgBody.pop_back();
-        if (ListenerOf(id) == CommandListener::Upload && fault == Fault::None) state.bodies[id + 1000] = request.MsgBody;
+        if (ListenerOf(id) == CommandListener::Upload && fault == Fault::None)
+            state.bodies[id + 1000] = request.MsgBody;
         if (id == int(Command::CMD_Login)) LogIn(Protocol::ProtoBufDeserialize<Pb::LoginCS>(request.MsgBody), answer);
         return ServerFrame(answer);
     }

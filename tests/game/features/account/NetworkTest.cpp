@@ -11,22 +11,38 @@ namespace {
 using Result = FrameParser::Result;
 
 TEST(FramesTest, HeadersHaveTheServersOrderOfFields) {
-    EXPECT_EQ(ToHex(MsgEntity{302, 99, 420022, ""}.getMsgData()), "0000000C" "00000063" "000668B6" "0000012E");
-    EXPECT_EQ(ToHex(MsgEntity{100, 99, -1, "ab"}.getMsgData()), "0000000E" "00000063" "FFFFFFFF" "00000064" "6162");
+    EXPECT_EQ(ToHex(MsgEntity{302, 99, 420022, ""}.getMsgData()),
+              "0000000C"
+              "00000063"
+              "000668B6"
+              "0000012E");
+    EXPECT_EQ(ToHex(MsgEntity{100, 99, -1, "ab"}.getMsgData()),
+              "0000000E"
+              "00000063"
+              "FFFFFFFF"
+              "00000064"
+              "6162");
     std::vector<MsgEntity> read;
-    FrameParser().RecvResponse(*FromHex("000000CD" "0000032F" "FFFFFFFE" "00000001" "78"), read);
+    FrameParser().RecvResponse(*FromHex("000000CD"
+                                        "0000032F"
+                                        "FFFFFFFE"
+                                        "00000001"
+                                        "78"),
+                               read);
     EXPECT_EQ(read, (std::vector<MsgEntity>{{205, 815, -2, "x"}}));
 }
 
 TEST(FramesTest, AStreamMayBeSplitAtAnyTwoBytes) {
-    const std::vector<MsgEntity> sent = {{100, 1, 2, "first"}, {200, 0, 0, ""}, {300, 0, -1, std::string(20, '\0')}, {1, 0, 0, ""}};
+    const std::vector<MsgEntity> sent = {
+        {100, 1, 2, "first"}, {200, 0, 0, ""}, {300, 0, -1, std::string(20, '\0')}, {1, 0, 0, ""}};
     std::string stream;
     for (const MsgEntity& message : sent) stream += ServerFrame(message);
     for (std::size_t first = 0; first <= stream.size(); ++first)
         for (std::size_t second = first; second <= stream.size(); ++second) {
             FrameParser parser;
             std::vector<MsgEntity> read;
-            for (const std::string& chunk : {stream.substr(0, first), stream.substr(first, second - first), stream.substr(second)})
+            for (const std::string& chunk :
+                 {stream.substr(0, first), stream.substr(first, second - first), stream.substr(second)})
                 parser.RecvResponse(chunk, read);
             ASSERT_EQ(read, sent) << first << " " << second;
         }
@@ -109,9 +125,10 @@ TEST_F(NetworkTest, WebRequestsAreAnsweredOnceUnlessRepeatedOrCancelled) {
     struct Asker : Object {
         std::vector<std::string> got;
     } asker;
-    const HttpLite::HttpDoneCallback note{&asker, [](Object& owner, const HttpLite::Reply& reply, HttpState state) {
-                                              static_cast<Asker&>(owner).got.push_back(reply.value_or("-") + ToText(int(state)));
-                                          }};
+    const HttpLite::HttpDoneCallback note{
+        &asker, [](Object& owner, const HttpLite::Reply& reply, HttpState state) {
+            static_cast<Asker&>(owner).got.push_back(reply.value_or("-") + ToText(int(state)));
+        }};
     Http::SetSource([](const HttpRequest& request) {
         return HttpAnswer{request.url == "http://bad" ? 404 : 200, request.body ? "post" : "get"};
     });
@@ -128,8 +145,9 @@ TEST_F(NetworkTest, TheDemoEchoesARecordAndNeverLogsThePassValue) {
     std::mutex mutex;
     std::string logged;
     const int listener = Log::AddListener([&](const LogLine& line) {
- const std::lock_guard lock(mutex);
- logged += line.text + "\n"; });
+        const std::lock_guard lock(mutex);
+        logged += line.text + "\n";
+    });
     Settings::Set("demo.listen", "127.0.0.1");
     Settings::Set("demo.address", "127.0.0.1");
     Settings::Set("demo.passport", "pass77");
@@ -139,8 +157,10 @@ TEST_F(NetworkTest, TheDemoEchoesARecordAndNeverLogsThePassValue) {
     Net().accountCS->player_name = std::string(3000, 'n');  // more than one read
     demo.Add<SocketDemo::Client>()->SendData(int(SocketDemo::E_MessageID::AccountCS));
     const std::string expected = AccountMag::Instance()->PlayerID() + "-" + Net().accountCS->player_name;
-    EXPECT_TRUE(Await([&] { const std::lock_guard lock(mutex);
- return logged.find(expected) != logged.npos; }));
+    EXPECT_TRUE(Await([&] {
+        const std::lock_guard lock(mutex);
+        return logged.find(expected) != logged.npos;
+    }));
     FrameLoop::Clear();
     Log::RemoveListener(listener);
     EXPECT_EQ(logged.find("pass77"), logged.npos);
