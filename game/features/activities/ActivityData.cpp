@@ -25,6 +25,7 @@ void CopyMenu(ActivityHead& head, const List<Rec<Entry>>& entries, Rec<Row> Entr
 }
 }  // namespace
 
+bool IsOpenForGood(DateTime end) { return end > PlatformTime::Now().AddDays(365); }
 std::string OpenForGoodText() { return PageText(forGoodText); }
 
 ActivityHead::ActivityHead() : Start_Date(NewYear(2001)), End_Date(NewYear(2002)) {}
@@ -88,6 +89,7 @@ std::string ActivityData::dateMsg() const {
     if (giftData && version() == ActivityVersion::newcomer) return PageText(newcomerDatesText);
     if (giftData && version() == ActivityVersion::mainMap) return PageText(mainMapDatesText);
     const DateTime start = Head().Start_Date, end = Head().End_Date;
+    if (IsOpenForGood(end)) return OpenForGoodText();  // the end is written without its year
     return PageText(datesText, Format("{0}.{1:00}.{2:00}", start.Year(), start.Month(), start.Day()),
                     Format("{0:00}.{1:00}", end.Month(), end.Day()));
 }

@@ -70,4 +70,5 @@ private:
     const ActivityHead& Head() const;
 };
 
-std::string OpenForGoodText();  // in place of the time left
+bool IsOpenForGood(DateTime end);  // more than a year from now
+std::string OpenForGoodText();     // in place of the time left

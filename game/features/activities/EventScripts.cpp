@@ -144,6 +144,14 @@ void TaskSys::Describe(Class<TaskSys>& c) {
         .function("OpenOrCloseTask", &OpenOrCloseTask)
         .function("AddTask", &AddTask)
         .function("TryAddTaskProgress", &TryAddTaskProgress)
+        .function(
+            "OnNotifyAddItem",
+            +[](Rec<GameNotify> item) {
+                if (item && item->floatContent >= 1)
+                    TryAddTaskProgress(std::uint32_t(item->intContent), std::uint32_t(item->floatContent));
+            })
+        .function(
+            "GuideStep1002", +[] { CGameRoot::CloseOverlapState(SystemEnum::Task); })
         .function("CompleteTask", &CompleteTask)
         .function("IsTaskComplete", &IsTaskComplete)
         .function("IsTaskEmpty", &IsTaskEmpty)

@@ -1,7 +1,6 @@
 #include "game/features/activities/PartySys.h"
 
 #include "engine/ui/Layout.h"
-#include "game/core/framework/PlatformTime.h"
 #include "game/features/activities/ActivitySys.h"
 #include "game/features/activities/Goals.h"
 #include "game/features/activities/events/Activity7DaySys.h"
@@ -16,7 +15,6 @@
 
 namespace {
 constexpr std::uint32_t newbieFunction = 1005;
-constexpr int longestCountDown = 365;  // days; an event that runs longer is open for good
 constexpr int newerTitle = 804800, hotTitle = 804801;
 
 CNetSys& Net() { return *CNetSys::Instance(); }
@@ -30,8 +28,7 @@ bool IsFestivalShown() { return AreGoalsUnlocked() && (Net().IsInFestival() || F
 std::string FestivalTime() {
     const DateTime end = Net().GetFestivalEndTime();
     if (Net().IsFestivalOver()) return {};
-    return end > PlatformTime::Now().AddDays(longestCountDown) ? OpenForGoodText()
-                                                               : GameItemHelper::GetPartyLastTime(end);
+    return IsOpenForGood(end) ? OpenForGoodText() : GameItemHelper::GetPartyLastTime(end);
 }
 }  // namespace
 
