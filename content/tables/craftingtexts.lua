@@ -2,8 +2,8 @@
 
 -- The smelter.
 Texts {
-  { 805400, "材料熔炼", "材料熔煉", "Smelt materials" },
-  { 805401, "材料凝练", "材料凝練", "Buy materials" },
+  { 805400, "材料熔炼", "材料熔煉", "Smelt goods" },
+  { 805401, "材料凝练", "材料凝練", "Buy goods" },
   { 805402, "地图熔炼", "地圖熔煉", "Smelt maps" },
   { 805403, "地图凝练", "地圖凝練", "Buy maps" },
   { 805404, "用不上的东西熔成灯油，灯油再换你缺的。", "用不上的東西熔成燈油，燈油再換你缺的。", "Smelt what you do not need into lamp oil, and trade the oil for what you lack." },
@@ -49,4 +49,5 @@ Texts {
   { 805451, "每条生效的属性占用一点。主线每过两章多得一点。", "每條生效的屬性佔用一點。主線每過兩章多得一點。", "Each chosen line takes a point. Every two chapters bring one more." },
   { 805452, "还没有升过级的怪物条目", "還沒有升過級的怪物條目", "No monster's entry has been raised yet" },
   { 805453, "、", "、", ", " },  -- between the names of maps
+  { 805454, "给这一页起个名字", "給這一頁起個名字", "Name of this page" },
 }

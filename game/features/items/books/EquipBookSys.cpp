@@ -77,6 +77,7 @@ void FillEntry(UIEquipBookCellView& view, const ResItemData& item) {
     cell.red = cell.unlocked ? RewardWaits(entry) : Net().GetEquipNumByID(item.id) > 0;
     if (RewardWaits(entry)) cell.takeReward = [id = item.id] { TakeReward(id); };
     FillBookCell(view, item, cell);
+    view.Lore->SetText(item.desc());
 }
 
 void PressEntry(std::uint32_t item) {
@@ -148,6 +149,9 @@ void EquipBookSys::DrawTabs() {
     for (std::size_t i = 0; i < std::size(slotTabs); ++i) {
         ((*CtrlUI).*slotTabs[i].button)->SetRedPoint(redSlots.Contains(slotTabs[i].slot));
         CtrlUI->Rates[i]->SetText(Format("{0}%", GetOpenPercent(slotTabs[i].slot)));
+        const auto& entries = GetEntries(slotTabs[i].slot);
+        Show(CtrlUI->SlotIcons[i], !entries.empty());
+        if (!entries.empty()) SetItemIcon(CtrlUI->SlotIcons[i], entries[0]->id);
     }
 }
 
