@@ -56,7 +56,8 @@ local ON_THE_GROUND = {
   [ITEM_EQUIP] = 96103, [ITEM_SKILL] = 96104, [ITEM_GEM] = 96104, [ITEM_MAP] = 96105,
 }
 function Goods(id, name, desc, icon, quality, fields)
-  local row = With({ id = id, icon = "uis/itemicon/" .. icon, type = ITEM_THING, quality = quality, stack_num = 99999 }, fields)
+  local row = With({ id = id, icon = "uis/itemicon/" .. icon, type = ITEM_THING, quality = quality, stack_num = 99999 },
+    fields)
   row.model_id = row.model_id or ON_THE_GROUND[id] or ON_THE_GROUND[row.type] or 96102
   Item(Say(Say(row, "name", name), "desc", desc))
 end

@@ -49,7 +49,8 @@ Texts {
   { 10053, "{0}：词缀不变，数值重来", "{0}：詞綴不變，數值重來", "{0}: the same affixes with new values" },
   { 10116, "{0}：技能孔数量重来", "{0}：技能孔數量重來", "{0}: another number of skill sockets" },
   { 10133, "{0}：技能孔颜色重来", "{0}：技能孔顏色重來", "{0}: other colours for the skill sockets" },
-  { 10950, "{0}：长出一条不该有的词缀，也可能毁掉一条", "{0}：長出一條不該有的詞綴，也可能毀掉一條", "{0}: grows an affix that should not be there, or ruins one" },
+  { 10950, "{0}：长出一条不该有的词缀，也可能毁掉一条", "{0}：長出一條不該有的詞綴，也可能毀掉一條",
+    "{0}: grows an affix that should not be there, or ruins one" },
   { 10509, "{0}：回到腐化之前", "{0}：回到腐化之前", "{0}: back to before the blight" },
   { 100004, "先选一块石头。", "先選一塊石頭。", "Choose a stone first." },
   { 10036, "{0}不足。", "{0}不足。", "Not enough: {0}" },
@@ -67,7 +68,8 @@ Texts {
   { 100054, "现在有{0}个技能孔。", "現在有{0}個技能孔。", "Skill sockets now: {0}" },
   { 100055, "孔已经开满了。", "孔已經開滿了。", "It has all the sockets it can have." },
   { 100065, "它没有那么多孔。", "它沒有那麼多孔。", "It does not have that many sockets." },
-  { 10126, "这件装备有白孔，任何技能都能放。染色会失去它。继续吗？", "這件裝備有白孔，任何技能都能放。染色會失去它。繼續嗎？", "A white socket takes any skill, and dyeing would lose it. Go on?" },
+  { 10126, "这件装备有白孔，任何技能都能放。染色会失去它。继续吗？", "這件裝備有白孔，任何技能都能放。染色會失去它。繼續嗎？",
+    "A white socket takes any skill, and dyeing would lose it. Go on?" },
   { 10127, "已经是你要的颜色了。还要重新染吗？", "已經是你要的顏色了。還要重新染嗎？", "It has the colours you want. Dye it again?" },
   { 10128, "现在是 {0}", "現在是 {0}", "Now: {0}" },  -- the next four, joined by "-"
   { 10129, "红", "紅", "red" },
@@ -105,10 +107,12 @@ Texts {
 Texts {
   { 100089, "你手里没有这件装备。", "你手裡沒有這件裝備。", "You have no such piece to put in." },
   { 10412, "尚未记录", "尚未記錄", "Not written yet" },
-  { 100238, "等级到了限度。", "等級到了限度。", "The level sets a limit here." },  -- a full entry, and a pet's place that needs a higher hero
+  -- a full entry, and a pet's place that needs a higher hero
+  { 100238, "等级到了限度。", "等級到了限度。", "The level sets a limit here." },
   { 100166, "已经记下。", "已經記下。", "Noted down." },
   { 100167, "这一页写满了。", "這一頁寫滿了。", "This page is full." },
   { 100180, "翻到“{0}”。", "翻到「{0}」。", "Turned to {0}" },
-  { 100098, "名字要两到八个字，只能用汉字、字母和数字。", "名字要兩到八個字，只能用漢字、字母和數字。", "Two to eight Chinese characters, letters or digits, please." },
+  { 100098, "名字要两到八个字，只能用汉字、字母和数字。", "名字要兩到八個字，只能用漢字、字母和數字。",
+    "Two to eight Chinese characters, letters or digits, please." },
   { 10620, "新的一页", "新的一頁", "New page" },
 }

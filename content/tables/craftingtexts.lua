@@ -6,7 +6,8 @@ Texts {
   { 805401, "材料凝练", "材料凝練", "Buy goods" },
   { 805402, "地图熔炼", "地圖熔煉", "Smelt maps" },
   { 805403, "地图凝练", "地圖凝練", "Buy maps" },
-  { 805404, "用不上的东西熔成灯油，灯油再换你缺的。", "用不上的東西熔成燈油，燈油再換你缺的。", "Smelt what you do not need into lamp oil, and trade the oil for what you lack." },
+  { 805404, "用不上的东西熔成灯油，灯油再换你缺的。", "用不上的東西熔成燈油，燈油再換你缺的。",
+    "Smelt what you do not need into lamp oil, and trade the oil for what you lack." },
   { 805405, "熔炼", "熔煉", "Smelt" },
   { 805406, "共得", "共得", "Yield" },
   { 805407, "立即补货", "立即補貨", "Restock" },
@@ -20,7 +21,8 @@ Texts {
 
 -- The books of equipment and of skills.
 Texts {
-  { 805420, "收入一件橙色或红色装备，可领一次钻石。装备随时可以取回。", "收入一件橙色或紅色裝備，可領一次鑽石。裝備隨時可以取回。", "Put in an orange or red piece to earn diamonds once. You can take it out at any time." },
+  { 805420, "收入一件橙色或红色装备，可领一次钻石。装备随时可以取回。", "收入一件橙色或紅色裝備，可領一次鑽石。裝備隨時可以取回。",
+    "Put in an orange or red piece to earn diamonds once. You can take it out at any time." },
   { 805421, "每学会一个技能，可领一次钻石。", "每學會一個技能，可領一次鑽石。", "Every skill that you learn earns diamonds once." },
   { 805422, "主动", "主動", "Active" },
   { 805423, "增益", "增益", "Auras" },
@@ -46,7 +48,8 @@ Texts {
   { 805448, "已满级", "已滿級", "Highest level" },
   { 805449, "剩余点数", "剩餘點數", "Points left" },
   { 805450, "保存", "儲存", "Save" },
-  { 805451, "每条生效的属性占用一点。主线每过两章多得一点。", "每條生效的屬性佔用一點。主線每過兩章多得一點。", "Each chosen line takes a point. Every two chapters bring one more." },
+  { 805451, "每条生效的属性占用一点。主线每过两章多得一点。", "每條生效的屬性佔用一點。主線每過兩章多得一點。",
+    "Each chosen line takes a point. Every two chapters bring one more." },
   { 805452, "还没有升过级的怪物条目", "還沒有升過級的怪物條目", "No monster's entry has been raised yet" },
   { 805453, "、", "、", ", " },  -- between the names of maps
   { 805454, "给这一页起个名字", "給這一頁起個名字", "Name of this page" },

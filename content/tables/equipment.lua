@@ -4,7 +4,8 @@ local SLOTS = { "E_Head", "E_Body", "E_Hand", "E_Leg", "E_Shoes", "E_Weapon", "E
 local SWORD, BOW, ROD = 1, 2, 3
 local WHITE, GREEN, BLUE, PINK, ORANGE = 1, 2, 3, 4, 5
 
--- Affixes. An affix's value at a level is about value + growth * level, up to the level `upTo`; without growth it stays.
+-- Affixes. An affix's value at a level is about value + growth * level, up to the level `upTo`; without growth it
+-- stays.
 -- priority 1 (common) to 5 (rare) sets how often it is drawn.
 local function affix(id, position, slots, group, fields)
   local names = {}
@@ -30,76 +31,103 @@ affix(1016, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("dam", 4, 1.2)), { scor
 affix(1017, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("fireDam", 4, 1.3)), { score = 1.5 })
 
 -- Front affixes: how a piece strikes and holds.
-local ALL, ARMOUR, JEWELS, HITS = { HEAD, BODY, HAND, LEG, SHOES, WEAPON, RING, NECKLACE }, { HEAD, BODY, HAND, LEG, SHOES }, { RING, NECKLACE }, { WEAPON, RING, HAND }
+local ALL, ARMOUR, JEWELS, HITS = { HEAD, BODY, HAND, LEG, SHOES, WEAPON, RING, NECKLACE },
+  { HEAD, BODY, HAND, LEG, SHOES }, { RING, NECKLACE }, { WEAPON, RING, HAND }
 affix(2001, "E_AffixPosFront", ALL, upTo(ALWAYS, Adds("power", 2, 0.35)), { type = "E_power", score = 1 })
 affix(2002, "E_AffixPosFront", ALL, upTo(ALWAYS, Adds("agile", 2, 0.35)), { type = "E_agile", score = 1 })
 affix(2003, "E_AffixPosFront", ALL, upTo(ALWAYS, Adds("intelligence", 2, 0.35)), { type = "E_intelligence", score = 1 })
 affix(2004, "E_AffixPosFront", ARMOUR, upTo(ALWAYS, Adds("hp", 12, 5)), { score = 0.15 })
 affix(2005, "E_AffixPosFront", ARMOUR, upTo(ALWAYS, Adds("def", 5, 1.8)), { score = 0.4 })
 affix(2006, "E_AffixPosFront", HITS, upTo(200, Raises("dam", 4, 0.08)), { priority = 2, score = 6, mutex_group = "1" })
-affix(2007, "E_AffixPosFront", HITS, upTo(ALWAYS, Adds("fireDam", 2, 0.5)), { priority = 2, score = 1.5, mutex_group = "2" })
-affix(2008, "E_AffixPosFront", HITS, upTo(ALWAYS, Adds("iceDam", 2, 0.5)), { priority = 2, score = 1.5, mutex_group = "2" })
-affix(2009, "E_AffixPosFront", HITS, upTo(ALWAYS, Adds("lightningDam", 2, 0.5)), { priority = 2, score = 1.5, mutex_group = "2" })
-affix(2010, "E_AffixPosFront", { BODY, LEG }, upTo(200, Raises("hp", 3, 0.05)), { priority = 3, need_quality = GREEN, score = 6 })
-affix(2011, "E_AffixPosFront", { WEAPON }, upTo(200, Raises("atkSpeed", 4, 0.06)), { priority = 3, need_quality = GREEN, score = 8 })
-affix(2012, "E_AffixPosFront", JEWELS, upTo(200, Raises("eleHurtPt", 4, 0.08, { desc = "元素伤害+{0}%", desc_ft = "元素傷害+{0}%", desc_en = "Elemental damage +{0}%" })), { priority = 3, need_quality = BLUE, score = 5 })
+affix(2007, "E_AffixPosFront", HITS, upTo(ALWAYS, Adds("fireDam", 2, 0.5)),
+  { priority = 2, score = 1.5, mutex_group = "2" })
+affix(2008, "E_AffixPosFront", HITS, upTo(ALWAYS, Adds("iceDam", 2, 0.5)),
+  { priority = 2, score = 1.5, mutex_group = "2" })
+affix(2009, "E_AffixPosFront", HITS, upTo(ALWAYS, Adds("lightningDam", 2, 0.5)),
+  { priority = 2, score = 1.5, mutex_group = "2" })
+affix(2010, "E_AffixPosFront", { BODY, LEG }, upTo(200, Raises("hp", 3, 0.05)),
+  { priority = 3, need_quality = GREEN, score = 6 })
+affix(2011, "E_AffixPosFront", { WEAPON }, upTo(200, Raises("atkSpeed", 4, 0.06)),
+  { priority = 3, need_quality = GREEN, score = 8 })
+affix(2012, "E_AffixPosFront", JEWELS, upTo(200,
+  Raises("eleHurtPt", 4, 0.08, { desc = "元素伤害+{0}%", desc_ft = "元素傷害+{0}%", desc_en = "Elemental damage +{0}%" })),
+  { priority = 3, need_quality = BLUE, score = 5 })
 affix(2013, "E_AffixPosFront", { HEAD, NECKLACE }, upTo(ALWAYS, Adds("mp", 5, 0.5)), { score = 0.5 })
 
 -- Back affixes: luck, resistance and recovery.
 affix(3001, "E_AffixPosBack", ALL, upTo(150, Adds("fireDef", 4, 0.1)), { score = 2 })
 affix(3002, "E_AffixPosBack", ALL, upTo(150, Adds("iceDef", 4, 0.1)), { score = 2 })
 affix(3003, "E_AffixPosBack", ALL, upTo(150, Adds("lightningDef", 4, 0.1)), { score = 2 })
-affix(3004, "E_AffixPosBack", JEWELS, upTo(150, Adds("darkDef", 3, 0.08)), { priority = 2, need_level = 40, score = 2.5 })
+affix(3004, "E_AffixPosBack", JEWELS, upTo(150, Adds("darkDef", 3, 0.08)),
+  { priority = 2, need_level = 40, score = 2.5 })
 affix(3005, "E_AffixPosBack", { HAND, WEAPON, RING }, upTo(200, Adds("crit", 1, 0.02)), { priority = 2, score = 8 })
-affix(3006, "E_AffixPosBack", { HAND, WEAPON, NECKLACE }, upTo(200, Adds("critDam", 5, 0.12)), { priority = 2, score = 2 })
-affix(3007, "E_AffixPosBack", { BODY, LEG, NECKLACE }, upTo(200, Adds("hpReply", 0.1, 0.002)), { priority = 2, score = 20 })
+affix(3006, "E_AffixPosBack", { HAND, WEAPON, NECKLACE }, upTo(200, Adds("critDam", 5, 0.12)),
+  { priority = 2, score = 2 })
+affix(3007, "E_AffixPosBack", { BODY, LEG, NECKLACE }, upTo(200, Adds("hpReply", 0.1, 0.002)),
+  { priority = 2, score = 20 })
 affix(3008, "E_AffixPosBack", { HEAD, RING }, upTo(200, Adds("mpReply", 0.2, 0.004)), { priority = 2, score = 10 })
 affix(3009, "E_AffixPosBack", { SHOES }, Raises("moveSpeed", 6), { priority = 2, score = 3 })
-affix(3010, "E_AffixPosBack", { HEAD, SHOES, NECKLACE }, Raises("dropRate", 8), { priority = 3, need_quality = GREEN, score = 2 })
-affix(3011, "E_AffixPosBack", { HEAD, SHOES, RING }, Raises("dropExp", 5), { priority = 3, need_quality = GREEN, score = 3 })
-affix(3012, "E_AffixPosBack", { WEAPON, RING }, upTo(200, Adds("damSuckPt", 3, 0.04)), { priority = 3, need_quality = BLUE, score = 4 })
+affix(3010, "E_AffixPosBack", { HEAD, SHOES, NECKLACE }, Raises("dropRate", 8),
+  { priority = 3, need_quality = GREEN, score = 2 })
+affix(3011, "E_AffixPosBack", { HEAD, SHOES, RING }, Raises("dropExp", 5),
+  { priority = 3, need_quality = GREEN, score = 3 })
+affix(3012, "E_AffixPosBack", { WEAPON, RING }, upTo(200, Adds("damSuckPt", 3, 0.04)),
+  { priority = 3, need_quality = BLUE, score = 4 })
 affix(3013, "E_AffixPosBack", { HAND, SHOES }, upTo(ALWAYS, Adds("aim", 6, 2)), { score = 0.3 })
 affix(3014, "E_AffixPosBack", { BODY, HEAD }, Adds("hurtSubPt", 2), { priority = 4, need_quality = PINK, score = 10 })
-affix(3015, "E_AffixPosBack", { WEAPON }, upTo(200, Adds("bloodRatePt", 8, 0.05)), { priority = 3, need_quality = BLUE, score = 2 })
+affix(3015, "E_AffixPosBack", { WEAPON }, upTo(200, Adds("bloodRatePt", 8, 0.05)),
+  { priority = 3, need_quality = BLUE, score = 2 })
 
 -- What grows on blighted pieces only: no quality is too low for it.
 affix(4001, "E_AffixBase", { WEAPON, RING }, upTo(ALWAYS, Adds("darkDam", 4, 1)), { need_quality = ORANGE, score = 2 })
-affix(4002, "E_AffixBase", { HEAD, BODY, HAND, LEG, SHOES, NECKLACE }, upTo(ALWAYS, Adds("hp", 20, 9)), { need_quality = ORANGE, score = 0.15 })
+affix(4002, "E_AffixBase", { HEAD, BODY, HAND, LEG, SHOES, NECKLACE }, upTo(ALWAYS, Adds("hp", 20, 9)),
+  { need_quality = ORANGE, score = 0.15 })
 
 -- Fixed affixes of legendary pieces.
 affix(5001, "E_AffixFixed", { WEAPON }, Multiplies("dam", 12), { need_quality = ORANGE, score = 10 })
 affix(5002, "E_AffixFixed", { BODY, LEG }, Multiplies("hp", 10), { need_quality = ORANGE, score = 10 })
-affix(5003, "E_AffixFixed", { HEAD, NECKLACE }, Adds("skillCD", -0.3, 0, { desc = "技能冷却{0}秒", desc_ft = "技能冷卻{0}秒", desc_en = "Cool-downs {0} s" }), { need_quality = ORANGE, score = 30 })
+affix(5003, "E_AffixFixed", { HEAD, NECKLACE },
+  Adds("skillCD", -0.3, 0, { desc = "技能冷却{0}秒", desc_ft = "技能冷卻{0}秒", desc_en = "Cool-downs {0} s" }),
+  { need_quality = ORANGE, score = 30 })
 affix(5004, "E_AffixFixed", { HAND, RING }, Adds("critDam", 25), { need_quality = ORANGE, score = 2 })
 affix(5005, "E_AffixFixed", { SHOES }, Raises("moveSpeed", 15), { need_quality = ORANGE, score = 3 })
 
 -- The parts of a set: slot, kind of weapon, name, base affixes, hand and model, how many skills fit, who it suits.
 local PARTS = {
-  { HEAD, { "盔", "盔", "Helm" }, "1001", icon = "helm" },
-  { BODY, { "甲", "甲", "Mail" }, "1002", icon = "armour", holes = 6 },
-  { HAND, { "手套", "手套", "Gloves" }, "1003", icon = "gloves" },
-  { LEG, { "护腿", "護腿", "Leggings" }, "1004", icon = "leggings" },
-  { SHOES, { "靴", "靴", "Boots" }, "1005", icon = "boots", holes = 3 },
-  { WEAPON, { "剑", "劍", "Sword" }, "1006", icon = "sword", holes = 6, weapon = SWORD, model = 92035 },
-  { RING, { "戒指", "戒指", "Ring" }, "1007", icon = "ring", holes = 4 },
-  { NECKLACE, { "项链", "項鍊", "Necklace" }, "1008", icon = "necklace", holes = 4 },
-  { WEAPON, { "弓", "弓", "Bow" }, "1016", icon = "bow", holes = 6, weapon = BOW, model = 92036, hand = "E_WeaponL" },
-  { WEAPON, { "杖", "杖", "Staff" }, "1016#1017", icon = "staff", holes = 6, weapon = ROD, model = 92037 },
+  { slot = HEAD, name = { "盔", "盔", "Helm" }, affixes = "1001", icon = "helm" },
+  { slot = BODY, name = { "甲", "甲", "Mail" }, affixes = "1002", icon = "armour", holes = 6 },
+  { slot = HAND, name = { "手套", "手套", "Gloves" }, affixes = "1003", icon = "gloves" },
+  { slot = LEG, name = { "护腿", "護腿", "Leggings" }, affixes = "1004", icon = "leggings" },
+  { slot = SHOES, name = { "靴", "靴", "Boots" }, affixes = "1005", icon = "boots", holes = 3 },
+  { slot = WEAPON, name = { "剑", "劍", "Sword" }, affixes = "1006", icon = "sword", holes = 6, weapon = SWORD,
+    model = 92035 },
+  { slot = RING, name = { "戒指", "戒指", "Ring" }, affixes = "1007", icon = "ring", holes = 4 },
+  { slot = NECKLACE, name = { "项链", "項鍊", "Necklace" }, affixes = "1008", icon = "necklace", holes = 4 },
+  { slot = WEAPON, name = { "弓", "弓", "Bow" }, affixes = "1016", icon = "bow", holes = 6, weapon = BOW, model = 92036,
+    hand = "E_WeaponL" },
+  { slot = WEAPON, name = { "杖", "杖", "Staff" }, affixes = "1016#1017", icon = "staff", holes = 6, weapon = ROD,
+    model = 92037 },
 }
 local KINDS = { "E_power", "E_agile", "E_intelligence" }
 local SETS = {
-  { "粗布", "粗布", "Homespun", desc = { "母亲们织的，比看上去结实。", "母親們織的，比看上去結實。", "Mothers made it. It is tougher than it looks." } },
-  { "守夜", "守夜", "Watch", desc = { "守夜队的旧物，内衬里缝着名字。", "守夜隊的舊物，內襯裡縫著名字。", "Old stock of the watch, with a name sewn into the lining." } },
+  { "粗布", "粗布", "Homespun", desc = { "母亲们织的，比看上去结实。", "母親們織的，比看上去結實。",
+    "Mothers made it. It is tougher than it looks." } },
+  { "守夜", "守夜", "Watch", desc = { "守夜队的旧物，内衬里缝着名字。", "守夜隊的舊物，內襯裡縫著名字。",
+    "Old stock of the watch, with a name sewn into the lining." } },
   { "炭钢", "炭鋼", "Charcoal-steel", desc = { "炭窑坡的最后一炉。", "炭窯坡的最後一爐。", "The last batch from Charcoal Slope." } },
   { "苇织", "葦織", "Reedwoven", desc = { "下雨时会自己收紧。", "下雨時會自己收緊。", "It tightens by itself when it rains." } },
-  { "沉银", "沉銀", "Sunken-silver", desc = { "从潭底捞上来的，一直是凉的。", "從潭底撈上來的，一直是涼的。", "Brought up from the bottom of the tarn. It never gets warm." } },
-  { "雾纹", "霧紋", "Mistmarked", desc = { "上面的花纹每天早晨都不一样。", "上面的花紋每天早晨都不一樣。", "Its pattern is a different one every morning." } },
+  { "沉银", "沉銀", "Sunken-silver", desc = { "从潭底捞上来的，一直是凉的。", "從潭底撈上來的，一直是涼的。",
+    "Brought up from the bottom of the tarn. It never gets warm." } },
+  { "雾纹", "霧紋", "Mistmarked", desc = { "上面的花纹每天早晨都不一样。", "上面的花紋每天早晨都不一樣。",
+    "Its pattern is a different one every morning." } },
   { "泥炭", "泥炭", "Peatforged", desc = { "烧了一百年才烧成。", "燒了一百年才燒成。", "It took a hundred years in the fire." } },
-  { "立石", "立石", "Standing-stone", desc = { "石圈里少了一块，就在这儿。", "石圈裡少了一塊，就在這兒。", "A stone is missing from the circle. This is where it went." } },
+  { "立石", "立石", "Standing-stone", desc = { "石圈里少了一块，就在这儿。", "石圈裡少了一塊，就在這兒。",
+    "A stone is missing from the circle. This is where it went." } },
   { "白骨", "白骨", "Bonewhite", desc = { "谁的，没人问过。", "誰的，沒人問過。", "Nobody has asked whose." } },
   { "霜鬃", "霜鬃", "Rimemane", desc = { "贴着脸的地方会结霜。", "貼著臉的地方會結霜。", "Frost grows where it touches the skin." } },
   { "修院", "修院", "Priory", desc = { "内侧抄满了星星的名字。", "內側抄滿了星星的名字。", "The names of stars are written on the inside." } },
-  { "母灯", "母燈", "Mother-lamp", desc = { "在最黑的地方，它有一点亮。", "在最黑的地方，它有一點亮。", "Where it is darkest, it shines a little." } },
+  { "母灯", "母燈", "Mother-lamp", desc = { "在最黑的地方，它有一点亮。", "在最黑的地方，它有一點亮。",
+    "Where it is darkest, it shines a little." } },
 }
 -- Each set is made twice, the second time ten levels better.
 local LEVELS_OF_SET, MAKES = 20, { { "", "", "" }, { "加固的", "加固的", "Reinforced " } }
@@ -107,19 +135,23 @@ local LEVELS_OF_SET, MAKES = 20, { { "", "", "" }, { "加固的", "加固的", "
 local function piece(id, part, name, desc, quality, level, fields)
   local stage = level <= 50 and 1 or level <= 100 and 2 or 3
   Goods(id, name, desc, part.icon, quality, With({
-    type = ITEM_EQUIP, sub_type = ITEM_EQUIP, stack_num = 1, level = math.max(level, 1), put_level = math.max(level, 1), equip_stage = stage,
+    type = ITEM_EQUIP, sub_type = ITEM_EQUIP, stack_num = 1, level = math.max(level, 1), put_level = math.max(level, 1),
+    equip_stage = stage,
     decomp = 210001, decomp_num = 1,
   }, fields))
 end
 local function equip(id, part, kind, fields)
   Equip(With({
-    id = id, slot = part[1], type = KINDS[kind], equip_affix = part[3], equip_holes = part.holes, equip_type = part.weapon,
+    id = id, slot = part.slot, type = KINDS[kind], equip_affix = part.affixes, equip_holes = part.holes,
+    equip_type = part.weapon,
     cloth_id = part.model, e_pos = part.hand or part.weapon and "E_Weapon" or nil,
   }, fields))
 end
 
 -- The sword that everybody starts with.
-piece(510000, PARTS[6], { "旧铁剑", "舊鐵劍", "Old iron sword" }, { "守夜人交给你的剑。剑柄上刻着前任的名字。", "守夜人交給你的劍。劍柄上刻著前任的名字。", "The watch gave it to you. The hilt bears another name." }, WHITE, 0, { only = 1 })
+piece(510000, PARTS[6], { "旧铁剑", "舊鐵劍", "Old iron sword" },
+  { "守夜人交给你的剑。剑柄上刻着前任的名字。", "守夜人交給你的劍。劍柄上刻著前任的名字。", "The watch gave it to you. The hilt bears another name." }, WHITE,
+  0, { only = 1 })
 equip(510000, PARTS[6], 1, { skill_list = "3000001" })
 
 for set, title in ipairs(SETS) do
@@ -127,7 +159,8 @@ for set, title in ipairs(SETS) do
     for index, part in ipairs(PARTS) do
       local id = 510000 + 100 * set + 50 * (make - 1) + index
       local name = {}
-      for i = 1, 3 do name[i] = prefix[i] .. (i == 3 and make > 1 and title[3]:lower() or title[i]) .. (i == 3 and " " .. part[2][3]:lower() or part[2][i]) end
+      for i = 1, 3 do name[i] = prefix[i] .. (i == 3 and make > 1 and title[3]:lower() or title[i])
+        .. (i == 3 and " " .. part.name[3]:lower() or part.name[i]) end
       piece(id, part, name, title.desc, WHITE, (set - 1) * LEVELS_OF_SET + 10 * (make - 1))
       -- Armour suits each hero in turn, weapons the one who knows them.
       equip(id, part, part.weapon or (set + index) % 3 + 1)
@@ -137,29 +170,42 @@ end
 
 -- Legends, three to a land: the weapon comes from its boss alone, the others from every great find there.
 local LEGENDS = {
-  { 1, 6, { "磨坊主的账本刀", "磨坊主的賬本刀", "The Miller's Reckoning" }, { "欠他的，都记在刃上。", "欠他的，都記在刃上。", "What he is owed is notched into the blade." }, "5001" },
-  { 1, 1, { "灯匠护目盔", "燈匠護目盔", "The Lampwright's Visor" }, { "直视过母灯的人才需要它。", "直視過母燈的人才需要它。", "For those who have looked into the Mother Lamp." }, "5003" },
-  { 1, 5, { "送信人之靴", "送信人之靴", "The Messenger's Boots" }, { "信没送到，靴子到了。", "信沒送到，靴子到了。", "The letter never arrived. The boots did." }, "5005" },
-  { 2, 9, { "沉钟弦", "沉鐘弦", "String of the Drowned Bell" }, { "拉开时，水下会有人答应。", "拉開時，水下會有人答應。", "Draw it, and someone answers from under the water." }, "5001" },
-  { 2, 2, { "潭心鳞甲", "潭心鱗甲", "Scales of the Tarn" }, { "不是鱼的鳞。", "不是魚的鱗。", "Not from a fish." }, "5002" },
-  { 2, 7, { "渡船夫的指环", "渡船夫的指環", "The Ferryman's Ring" }, { "他从不找零。", "他從不找零。", "He never gives change." }, "5004" },
-  { 3, 10, { "乌鸦的证词", "烏鴉的證詞", "The Crows' Testimony" }, { "它们看见了全部。", "它們看見了全部。", "They saw all of it." }, "5001" },
-  { 3, 3, { "掘骨手套", "掘骨手套", "The Digger's Gloves" }, { "指尖磨穿了，手艺还在。", "指尖磨穿了，手藝還在。", "Worn through at the tips, the skill still in them." }, "5004" },
-  { 3, 4, { "石圈之胫", "石圈之脛", "Shins of the Circle" }, { "穿上就很难被推倒。", "穿上就很難被推倒。", "Hard to push over, once they are on." }, "5002" },
-  { 4, 6, { "第一盏灯", "第一盞燈", "The First Lamp" }, { "它原来是一把剑，后来又是了。", "它原來是一把劍，後來又是了。", "It was a sword before, and is one again." }, "5001" },
-  { 4, 8, { "长夜之喉", "長夜之喉", "Throat of the Long Night" }, { "戴着它，听得见天亮。", "戴著它，聽得見天亮。", "Wearing it you can hear the dawn." }, "5003" },
-  { 4, 2, { "守夜人长官的大衣", "守夜人長官的大衣", "The Captain's Greatcoat" }, { "口袋里还有半截蜡烛。", "口袋裡還有半截蠟燭。", "Half a candle is still in the pocket." }, "5002" },
+  { land = 1, part = 6, name = { "磨坊主的账本刀", "磨坊主的賬本刀", "The Miller's Reckoning" },
+    desc = { "欠他的，都记在刃上。", "欠他的，都記在刃上。", "What he is owed is notched into the blade." }, fixed = "5001" },
+  { land = 1, part = 1, name = { "灯匠护目盔", "燈匠護目盔", "The Lampwright's Visor" },
+    desc = { "直视过母灯的人才需要它。", "直視過母燈的人才需要它。", "For those who have looked into the Mother Lamp." }, fixed = "5003" },
+  { land = 1, part = 5, name = { "送信人之靴", "送信人之靴", "The Messenger's Boots" },
+    desc = { "信没送到，靴子到了。", "信沒送到，靴子到了。", "The letter never arrived. The boots did." }, fixed = "5005" },
+  { land = 2, part = 9, name = { "沉钟弦", "沉鐘弦", "String of the Drowned Bell" },
+    desc = { "拉开时，水下会有人答应。", "拉開時，水下會有人答應。", "Draw it, and someone answers from under the water." }, fixed = "5001" },
+  { land = 2, part = 2, name = { "潭心鳞甲", "潭心鱗甲", "Scales of the Tarn" },
+    desc = { "不是鱼的鳞。", "不是魚的鱗。", "Not from a fish." }, fixed = "5002" },
+  { land = 2, part = 7, name = { "渡船夫的指环", "渡船夫的指環", "The Ferryman's Ring" },
+    desc = { "他从不找零。", "他從不找零。", "He never gives change." }, fixed = "5004" },
+  { land = 3, part = 10, name = { "乌鸦的证词", "烏鴉的證詞", "The Crows' Testimony" },
+    desc = { "它们看见了全部。", "它們看見了全部。", "They saw all of it." }, fixed = "5001" },
+  { land = 3, part = 3, name = { "掘骨手套", "掘骨手套", "The Digger's Gloves" },
+    desc = { "指尖磨穿了，手艺还在。", "指尖磨穿了，手藝還在。", "Worn through at the tips, the skill still in them." }, fixed = "5004" },
+  { land = 3, part = 4, name = { "石圈之胫", "石圈之脛", "Shins of the Circle" },
+    desc = { "穿上就很难被推倒。", "穿上就很難被推倒。", "Hard to push over, once they are on." }, fixed = "5002" },
+  { land = 4, part = 6, name = { "第一盏灯", "第一盞燈", "The First Lamp" },
+    desc = { "它原来是一把剑，后来又是了。", "它原來是一把劍，後來又是了。", "It was a sword before, and is one again." }, fixed = "5001" },
+  { land = 4, part = 8, name = { "长夜之喉", "長夜之喉", "Throat of the Long Night" },
+    desc = { "戴着它，听得见天亮。", "戴著它，聽得見天亮。", "Wearing it you can hear the dawn." }, fixed = "5003" },
+  { land = 4, part = 2, name = { "守夜人长官的大衣", "守夜人長官的大衣", "The Captain's Greatcoat" },
+    desc = { "口袋里还有半截蜡烛。", "口袋裡還有半截蠟燭。", "Half a candle is still in the pocket." }, fixed = "5002" },
 }
 for index, legend in ipairs(LEGENDS) do
-  local land, part, name, desc, fixed = table.unpack(legend)
   local id = 519000 + index
-  piece(id, PARTS[part], name, desc, ORANGE, ({ 20, 60, 120, 180 })[land], { boss_equip = PARTS[part].weapon and land or 0 })
-  equip(id, PARTS[part], PARTS[part].weapon or index % 3 + 1, { fixed_affix = fixed })
+  piece(id, PARTS[legend.part], legend.name, legend.desc, ORANGE, ({ 20, 60, 120, 180 })[legend.land],
+    { boss_equip = PARTS[legend.part].weapon and legend.land or 0 })
+  equip(id, PARTS[legend.part], PARTS[legend.part].weapon or index % 3 + 1, { fixed_affix = legend.fixed })
 end
 
 -- What a slot adds by its strengthening, whatever is worn in it.
 for slot, group in ipairs {
-  Adds("def", 2, 1.2), Adds("hp", 8, 4), Adds("aim", 4, 1.5), Adds("hp", 8, 4), Adds("miss", 2, 0.8), Adds("dam", 1, 0.9), Adds("dam", 1, 0.4), Adds("mp", 3, 0.4),
+  Adds("def", 2, 1.2), Adds("hp", 8, 4), Adds("aim", 4, 1.5), Adds("hp", 8, 4), Adds("miss", 2, 0.8),
+  Adds("dam", 1, 0.9), Adds("dam", 1, 0.4), Adds("mp", 3, 0.4),
 } do
   SlotAttr { id = slot, slot = SLOTS[slot], buffGroup = group }
 end

@@ -45,7 +45,8 @@ Texts {
   { 10067, "十二点上新", "十二點上新", "New goods at 12:00" },
   { 10068, "二十点上新", "二十點上新", "New goods at 20:00" },
   { 10069, "明天四点上新", "明天四點上新", "New goods at 4:00 tomorrow" },
-  { 10062, "花{0}钻石换一批货？上新之前还能换{1}次。", "花{0}鑽石換一批貨？上新之前還能換{1}次。", "Other goods for {0} diamonds? Times left before the next delivery: {1}" },
+  { 10062, "花{0}钻石换一批货？上新之前还能换{1}次。", "花{0}鑽石換一批貨？上新之前還能換{1}次。",
+    "Other goods for {0} diamonds? Times left before the next delivery: {1}" },
   { 10060, "{0}折", "{0}折", "at {0}0%" },  -- of the price: 8 is 80 percent
   { 100019, "等下一次上新吧。", "等下一次上新吧。", "Wait for the next delivery." },
   { 10609, "<color={0}>{1}</color>/{2}", "<color={0}>{1}</color>/{2}", "<color={0}>{1}</color>/{2}" },
@@ -69,9 +70,12 @@ Texts {
 
 -- Lamp cards: candle, lantern, beacon, and the one that never burns down. Dates come as {0} year, {1} month, {2} day.
 Texts {
-  { 10413, "烛光卡，到{0}年{1}月{2}日\n每天免看40段视频", "燭光卡，到{0}年{1}月{2}日\n每天免看40段影片", "Candle card, until {0}-{1}-{2}\nSkips 40 videos a day" },
-  { 10414, "提灯卡，到{0}年{1}月{2}日\n每天免看50段视频", "提燈卡，到{0}年{1}月{2}日\n每天免看50段影片", "Lantern card, until {0}-{1}-{2}\nSkips 50 videos a day" },
-  { 10415, "烽火卡，到{0}年{1}月{2}日\n每天免看60段视频", "烽火卡，到{0}年{1}月{2}日\n每天免看60段影片", "Beacon card, until {0}-{1}-{2}\nSkips 60 videos a day" },
+  { 10413, "烛光卡，到{0}年{1}月{2}日\n每天免看40段视频", "燭光卡，到{0}年{1}月{2}日\n每天免看40段影片",
+    "Candle card, until {0}-{1}-{2}\nSkips 40 videos a day" },
+  { 10414, "提灯卡，到{0}年{1}月{2}日\n每天免看50段视频", "提燈卡，到{0}年{1}月{2}日\n每天免看50段影片",
+    "Lantern card, until {0}-{1}-{2}\nSkips 50 videos a day" },
+  { 10415, "烽火卡，到{0}年{1}月{2}日\n每天免看60段视频", "烽火卡，到{0}年{1}月{2}日\n每天免看60段影片",
+    "Beacon card, until {0}-{1}-{2}\nSkips 60 videos a day" },
   { 10416, "长明卡\n不用再看视频", "長明卡\n不用再看影片", "Everlight card\nNo more videos" },
   { 10417, "长明", "長明", "For good" },
   { 10418, "{0}天", "{0}天", "{0}d" },

@@ -14,7 +14,8 @@ Texts {
   { 10839, "重试", "重試", "Retry" },
   { 10840, "看视频", "看影片", "Watch video" },
   { 10841, "更新", "更新", "Update" },
-  { 100116, "现在开始，就是一次全新的旅程。备份会留在原处。真的重新开始吗？", "現在開始，就是一次全新的旅程。備份會留在原處。真的重新開始嗎？", "This begins a new journey. The backups stay where they are. Begin anew?" },
+  { 100116, "现在开始，就是一次全新的旅程。备份会留在原处。真的重新开始吗？", "現在開始，就是一次全新的旅程。備份會留在原處。真的重新開始嗎？",
+    "This begins a new journey. The backups stay where they are. Begin anew?" },
   { 400110, "找回存档", "找回存檔", "Your backups" },
   { 400111, "恢复", "恢復", "Restore" },
   { 400112, "重新开始", "重新開始", "Begin anew" },
@@ -44,10 +45,16 @@ Texts {
       "五、還有一件事", "路很長，燈不會跑。累了就去休息。",
     },
     Page {
-      "1. What this is", "A game for one. There is nothing to sign up for, no account, and it plays without a network.", "",
-      "2. Your progress", "It is kept on this device only, and goes when the game is removed. If you allow access to storage, backups are kept beside it and can be brought back after a new installation.", "",
-      "3. What you may do", "Play and stop as you like, as long as you like. Please do not sell the game to others.", "",
-      "4. What we can promise", "We do our best to keep the game free of faults and your progress safe, but nobody can promise that for ever. A backup is the best insurance.", "",
+      "1. What this is", "A game for one. There is nothing to sign up for, no account, and it plays without a network.",
+      "",
+      "2. Your progress",
+      "It is kept on this device only, and goes when the game is removed. If you allow access to storage, backups are "
+        .. "kept beside it and can be brought back after a new installation.", "",
+      "3. What you may do", "Play and stop as you like, as long as you like. Please do not sell the game to others.",
+      "",
+      "4. What we can promise",
+      "We do our best to keep the game free of faults and your progress safe, but nobody can promise that for ever. A "
+        .. "backup is the best insurance.", "",
       "5. One more thing", "The road is long, and the lamps are not going anywhere. Rest when you are tired.",
     } },
   { 400128,
@@ -67,20 +74,29 @@ Texts {
     },
     Page {
       "1. What we collect", "Nothing. There is no account, no statistics, no advertising id.", "",
-      "2. What stays on the device", "Your progress, its backups, your settings, and that you accepted these two notices. None of it leaves this device.", "",
-      "3. When the network is used", "The game asks public time servers what time it is, to know when a new day begins. It asks for the time and does not say who you are.", "",
-      "4. Permissions", "Access to storage is used to keep backups and to find them again. You can play without it.", "",
+      "2. What stays on the device",
+      "Your progress, its backups, your settings, and that you accepted these two notices. None of it leaves this "
+        .. "device.", "",
+      "3. When the network is used",
+      "The game asks public time servers what time it is, to know when a new day begins. It asks for the time and "
+        .. "does not say who you are.", "",
+      "4. Permissions", "Access to storage is used to keep backups and to find them again. You can play without it.",
+      "",
       "5. How to erase it all", "Remove the game, then its backup folder. Nothing else is left.",
     } },
   { 400129, "跳过", "跳過", "Skip" },
   { 400130, "允许保存备份", "允許保存備份", "Allow backups" },
   { 400131, "一条老路出了林子，绕过黑潭，一直爬到雪里。\\n路边立着两百二十盏灯。", "一條老路出了林子，繞過黑潭，一直爬到雪裡。\\n路邊立著兩百二十盞燈。",
-    "An old road leaves the woods, passes a black lake and climbs to the snow. Two hundred and twenty lamps stood along it." },
+    "An old road leaves the woods, passes a black lake and climbs to the snow. Two hundred and twenty lamps stood "
+      .. "along it." },
   { 400132, "有一年秋天的傍晚，灯从高处开始，\\n一盏接一盏地灭了，像有人一边下山，一边吹。", "有一年秋天的傍晚，燈從高處開始，\\n一盞接一盞地滅了，像有人一邊下山，一邊吹。",
-    "One autumn evening they went out, from the top down, one after another, as if someone were walking downhill and blowing." },
-  { 400133, "那天夜里，守夜的人点了一遍名。\\n点到一个。", "那天夜裡，守夜的人點了一遍名。\\n點到一個。", "That night the watch counted its men, and came to one." },
+    "One autumn evening they went out, from the top down, one after another, as if someone were walking downhill and "
+      .. "blowing." },
+  { 400133, "那天夜里，守夜的人点了一遍名。\\n点到一个。", "那天夜裡，守夜的人點了一遍名。\\n點到一個。",
+    "That night the watch counted its men, and came to one." },
   { 400134, "他只会做一件事：点亮下一盏灯，在旁边坐下，\\n天亮了，再点下一盏。", "他只會做一件事：點亮下一盞燈，在旁邊坐下，\\n天亮了，再點下一盞。",
-    "He does the only thing a watchman can do. He lights the next lamp, sits down beside it, and in the morning lights the next." },
+    "He does the only thing a watchman can do. He lights the next lamp, sits down beside it, and in the morning "
+      .. "lights the next." },
 }
 
 -- Captions of the windows after a battle and around videos.

@@ -2,7 +2,8 @@
 -- What is counted is a member of AchieveEnum.
 local LAMP, FREE_BOX, CHEST, SLOT, REFORGE, GEM, GEM5, GEM10, GEM15, GEM20 = 1, 2, 3, 4, 6, 7, 8, 10, 11, 12
 local ASSIST, SKILL, SKILL_BREAK, LOGIN, GIFT, MINUTES, KILL, BOSS = 14, 15, 16, 17, 18, 19, 20, 21
-local TOWER, MAP, RUINS, SOCKET5, SOCKET6, SOCKETS, SLOT_BREAK, DYE, VIDEO, MONUMENT, BOSS_GROUNDS = 22, 23, 25, 26, 27, 28, 29, 30, 31, 32, 33
+local TOWER, MAP, RUINS, SOCKET5, SOCKET6, SOCKETS, SLOT_BREAK, DYE, VIDEO, MONUMENT, BOSS_GROUNDS = 22, 23, 25, 26, 27,
+  28, 29, 30, 31, 32, 33
 
 -- %s is how many. English has words for one and for more: {one|more}.
 local WORDS = {
@@ -38,14 +39,16 @@ local WORDS = {
 
 local function words(kind, number, written)
   local text = {}
-  for i, pattern in ipairs(WORDS[kind]) do text[i] = pattern:gsub("{(.-)|(.-)}", number == 1 and "%1" or "%2"):gsub("%%s", written or number) end
+  for i, pattern in ipairs(WORDS[kind]) do text[i] = pattern:gsub("{(.-)|(.-)}",
+    number == 1 and "%1" or "%2"):gsub("%%s", written or number) end
   return text
 end
 
 local function lampWords(map)
   local chapter, lamp = CHAPTERS[map // 1000 % 110], map % 1000
   local name = chapter.name
-  return { ("点亮%s的第%d盏灯"):format(name[1], lamp), ("點亮%s的第%d盞燈"):format(name[2], lamp), ("Light lamp %d: %s"):format(lamp, name[3]) }
+  return { ("点亮%s的第%d盏灯"):format(name[1], lamp), ("點亮%s的第%d盞燈"):format(name[2], lamp),
+    ("Light lamp %d: %s"):format(lamp, name[3]) }
 end
 
 -- Achievements: one of each kind is shown at a time, so they follow one another here.
@@ -62,53 +65,54 @@ for chapter = 1, #CHAPTERS do
   end
 end
 for _, chain in ipairs {
-  { SLOT, { 10, 50, 100, 200, 400, 800, 1500 }, WHETSTONE, 20 },
-  { SLOT_BREAK, { 5, 20, 50, 100, 160 }, 210035, 10 },
-  { SKILL, { 10, 50, 150, 400, 1000, 2000 }, INK, 20 },
-  { SKILL_BREAK, { 3, 15, 40, 80, 150 }, 210036, 5 },
-  { ASSIST, { 3, 10, 30 }, 210002, 1 },
-  { GEM, { 3, 10, 30, 80 }, 420001, 1 },
-  { GEM5, { 1, 5, 20 }, 420002, 1 },
-  { GEM10, { 1, 5, 20 }, 420004, 1 },
-  { GEM15, { 1, 3 }, 420005, 2 },
-  { GEM20, { 1, 3 }, DIAMONDS, 300 },
-  { REFORGE, { 10, 50, 200, 500, 1500 }, 210015, 2 },
-  { SOCKETS, { 5, 30, 100, 300 }, 210023, 3 },
-  { SOCKET5, { 1, 3 }, 210002, 1 },
-  { SOCKET6, { 1, 3 }, 210002, 3 },
-  { DYE, { 5, 30, 100, 300 }, 210021, 3 },
-  { CHEST, { 3, 20, 60, 150, 400 }, 210013, 2 },
-  { FREE_BOX, { 5, 30, 100, 300 }, WHISTLE, 3 },
-  { VIDEO, { 5, 30, 100, 300, 1000 }, DIAMONDS, 30 },
+  { kind = SLOT, needs = { 10, 50, 100, 200, 400, 800, 1500 }, item = WHETSTONE, count = 20 },
+  { kind = SLOT_BREAK, needs = { 5, 20, 50, 100, 160 }, item = 210035, count = 10 },
+  { kind = SKILL, needs = { 10, 50, 150, 400, 1000, 2000 }, item = INK, count = 20 },
+  { kind = SKILL_BREAK, needs = { 3, 15, 40, 80, 150 }, item = 210036, count = 5 },
+  { kind = ASSIST, needs = { 3, 10, 30 }, item = 210002, count = 1 },
+  { kind = GEM, needs = { 3, 10, 30, 80 }, item = 420001, count = 1 },
+  { kind = GEM5, needs = { 1, 5, 20 }, item = 420002, count = 1 },
+  { kind = GEM10, needs = { 1, 5, 20 }, item = 420004, count = 1 },
+  { kind = GEM15, needs = { 1, 3 }, item = 420005, count = 2 },
+  { kind = GEM20, needs = { 1, 3 }, item = DIAMONDS, count = 300 },
+  { kind = REFORGE, needs = { 10, 50, 200, 500, 1500 }, item = 210015, count = 2 },
+  { kind = SOCKETS, needs = { 5, 30, 100, 300 }, item = 210023, count = 3 },
+  { kind = SOCKET5, needs = { 1, 3 }, item = 210002, count = 1 },
+  { kind = SOCKET6, needs = { 1, 3 }, item = 210002, count = 3 },
+  { kind = DYE, needs = { 5, 30, 100, 300 }, item = 210021, count = 3 },
+  { kind = CHEST, needs = { 3, 20, 60, 150, 400 }, item = 210013, count = 2 },
+  { kind = FREE_BOX, needs = { 5, 30, 100, 300 }, item = WHISTLE, count = 3 },
+  { kind = VIDEO, needs = { 5, 30, 100, 300, 1000 }, item = DIAMONDS, count = 30 },
 } do
-  local kind, needs, item, count = table.unpack(chain)
-  for step, need in ipairs(needs) do achievement(kind, need, words(kind, need), { item, count * step }) end
+  for step, need in ipairs(chain.needs) do achievement(chain.kind, need, words(chain.kind, need),
+    { chain.item, chain.count * step }) end
 end
 
 -- The tasks of the day are worth points, and a hundred open all five chests. There are more than a hundred to be had.
-Goods(220025, { "点灯簿", "點燈簿", "Lamp log" }, { "记满一百格，今天的五个箱子都会打开。", "記滿一百格，今天的五個箱子都會打開。", "A hundred marks in it open all five chests of the day." }, "lamplog", 2, { only = 1 })
+Goods(220025, { "点灯簿", "點燈簿", "Lamp log" }, { "记满一百格，今天的五个箱子都会打开。", "記滿一百格，今天的五個箱子都會打開。",
+  "A hundred marks in it open all five chests of the day." }, "lamplog", 2, { only = 1 })
 id = 2000
 for _, chain in ipairs {
-  { LOGIN, { { 1, 10 } } },
-  { KILL, { { 100, 10 }, { 500, 10 }, { 1500, 10 } } },
-  { BOSS, { { 3, 10 }, { 15, 10 } } },
-  { MINUTES, { { 15, 10 }, { 60, 10 } } },
-  { GIFT, { { 1, 5 }, { 3, 5 } } },
-  { SLOT, { { 3, 10 } } },
-  { SLOT_BREAK, { { 1, 5 } } },
-  { SKILL_BREAK, { { 1, 5 } } },
-  { MAP, { { 1, 10 }, { 3, 10 } } },
-  { RUINS, { { 1, 10 } } },
-  { TOWER, { { 1, 10 } } },
-  { MONUMENT, { { 1, 10 } } },
-  { BOSS_GROUNDS, { { 1, 10 } } },
-  { DYE, { { 1, 5 } } },
-  { VIDEO, { { 1, 5 }, { 3, 5 }, { 5, 5 } } },
+  { kind = LOGIN, steps = { { 1, 10 } } },
+  { kind = KILL, steps = { { 100, 10 }, { 500, 10 }, { 1500, 10 } } },
+  { kind = BOSS, steps = { { 3, 10 }, { 15, 10 } } },
+  { kind = MINUTES, steps = { { 15, 10 }, { 60, 10 } } },
+  { kind = GIFT, steps = { { 1, 5 }, { 3, 5 } } },
+  { kind = SLOT, steps = { { 3, 10 } } },
+  { kind = SLOT_BREAK, steps = { { 1, 5 } } },
+  { kind = SKILL_BREAK, steps = { { 1, 5 } } },
+  { kind = MAP, steps = { { 1, 10 }, { 3, 10 } } },
+  { kind = RUINS, steps = { { 1, 10 } } },
+  { kind = TOWER, steps = { { 1, 10 } } },
+  { kind = MONUMENT, steps = { { 1, 10 } } },
+  { kind = BOSS_GROUNDS, steps = { { 1, 10 } } },
+  { kind = DYE, steps = { { 1, 5 } } },
+  { kind = VIDEO, steps = { { 1, 5 }, { 3, 5 }, { 5, 5 } } },
 } do
-  local kind, steps = table.unpack(chain)
-  for _, step in ipairs(steps) do
+  for _, step in ipairs(chain.steps) do
     id = id + 1
-    Achieve { id = id, task_type = 2, type = kind, need_num = step[1], desc = words(kind, step[1]), rewards = Rewards { { 220025, step[2] } } }
+    Achieve { id = id, task_type = 2, type = chain.kind, need_num = step[1], desc = words(chain.kind, step[1]),
+      rewards = Rewards { { 220025, step[2] } } }
   end
 end
 
@@ -125,9 +129,12 @@ end
 -- The first fifteen days. Five goals a day, two points each.
 local LAMP_OF_DAY = { 8, 18, 28, 36, 43, 49, 55, 60, 65, 70, 75, 80, 85, 90, 95 }
 local LEARNING = {
-  { SLOT, 10, GEM, 2 }, { SKILL, 10, FREE_BOX, 2 }, { REFORGE, 3, CHEST, 2 }, { SLOT, 60, MAP, 2 }, { SKILL, 60, RUINS, 2 },
-  { GEM5, 1, TOWER, 3 }, { SOCKETS, 3, MONUMENT, 3 }, { SLOT, 150, BOSS_GROUNDS, 4 }, { SKILL, 150, DYE, 3 }, { REFORGE, 20, MAP, 10 },
-  { SLOT, 250, RUINS, 8 }, { SKILL, 250, CHEST, 15 }, { GEM5, 6, TOWER, 8 }, { SLOT, 350, MONUMENT, 8 }, { SKILL, 350, BOSS_GROUNDS, 12 },
+  { SLOT, 10, GEM, 2 }, { SKILL, 10, FREE_BOX, 2 }, { REFORGE, 3, CHEST, 2 }, { SLOT, 60, MAP, 2 },
+  { SKILL, 60, RUINS, 2 },
+  { GEM5, 1, TOWER, 3 }, { SOCKETS, 3, MONUMENT, 3 }, { SLOT, 150, BOSS_GROUNDS, 4 }, { SKILL, 150, DYE, 3 },
+  { REFORGE, 20, MAP, 10 },
+  { SLOT, 250, RUINS, 8 }, { SKILL, 250, CHEST, 15 }, { GEM5, 6, TOWER, 8 }, { SLOT, 350, MONUMENT, 8 },
+  { SKILL, 350, BOSS_GROUNDS, 12 },
 }
 for day = 1, 15 do
   local first, need, second, count = table.unpack(LEARNING[day])
@@ -141,25 +148,31 @@ end
 
 -- The almanac has fifteen pages of ten goals and never closes. A goal is a point.
 local ALMANAC = {
-  { KILL, 5000, { COINS.h1, 1 } }, { BOSS, 200, { WHETSTONE, 20 } }, { MAP, 10, { 210004, 3 } }, { RUINS, 10, { 210041, 3 } }, { TOWER, 10, { 210013, 2 } },
-  { MONUMENT, 10, { 420002, 1 } }, { BOSS_GROUNDS, 10, { WHISTLE, 2 } }, { SLOT, 80, { 210035, 5 } }, { SKILL, 80, { INK, 20 } }, { LOGIN, 5, { DIAMONDS, 20 } },
+  { kind = KILL, need = 5000, reward = { COINS.h1, 1 } }, { kind = BOSS, need = 200, reward = { WHETSTONE, 20 } },
+  { kind = MAP, need = 10, reward = { 210004, 3 } }, { kind = RUINS, need = 10, reward = { 210041, 3 } },
+  { kind = TOWER, need = 10, reward = { 210013, 2 } },
+  { kind = MONUMENT, need = 10, reward = { 420002, 1 } }, { kind = BOSS_GROUNDS, need = 10, reward = { WHISTLE, 2 } },
+  { kind = SLOT, need = 80, reward = { 210035, 5 } }, { kind = SKILL, need = 80, reward = { INK, 20 } },
+  { kind = LOGIN, need = 5, reward = { DIAMONDS, 20 } },
 }
 for page = 1, 15 do
   for _, line in ipairs(ALMANAC) do
-    local kind, need, reward = table.unpack(line)
-    goal(100 + page, kind, need * page, { { reward[1], reward[2] * (1 + page // 4) } })
+    goal(100 + page, line.kind, line.need * page, { { line.reward[1], line.reward[2] * (1 + page // 4) } })
   end
-  Festival { id = 100 + page, t_id = 2, day = 100 + page, desc = { "点灯人年历", "點燈人年曆", "The Lamplighter's Almanac" }, start_time = page == 1 and "2024-1-1" or nil, end_time = page == 1 and "2099-12-31" or nil }
+  Festival { id = 100 + page, t_id = 2, day = 100 + page, desc = { "点灯人年历", "點燈人年曆", "The Lamplighter's Almanac" },
+    start_time = page == 1 and "2024-1-1" or nil, end_time = page == 1 and "2099-12-31" or nil }
 end
 
 -- Five chests for 30, 60 … 150 points.
 for step, prize in ipairs {
-  { { 420102, 1 }, { DIAMONDS, 50 } }, { { 410010, 1 }, { DIAMONDS, 80 } }, { { DEW, 3 }, { DIAMONDS, 120 } }, { { 420103, 2 }, { DIAMONDS, 200 } }, { { 410011, 1 }, { DIAMONDS, 500 } },
+  { { 420102, 1 }, { DIAMONDS, 50 } }, { { 410010, 1 }, { DIAMONDS, 80 } }, { { DEW, 3 }, { DIAMONDS, 120 } },
+  { { 420103, 2 }, { DIAMONDS, 200 } }, { { 410011, 1 }, { DIAMONDS, 500 } },
 } do
   FestivalReward { id = step, t_id = 3, score = 30 * step, rewards = Rewards(prize) }
 end
 for step, prize in ipairs {
-  { { 420103, 1 }, { DIAMONDS, 200 } }, { { 410010, 3 }, { DIAMONDS, 300 } }, { { DEW, 10 }, { DIAMONDS, 500 } }, { { 420104, 3 }, { DIAMONDS, 800 } }, { { 410011, 3 }, { DIAMONDS, 1500 } },
+  { { 420103, 1 }, { DIAMONDS, 200 } }, { { 410010, 3 }, { DIAMONDS, 300 } }, { { DEW, 10 }, { DIAMONDS, 500 } },
+  { { 420104, 3 }, { DIAMONDS, 800 } }, { { 410011, 3 }, { DIAMONDS, 1500 } },
 } do
   FestivalReward { id = 100 + step, t_id = 2, score = 30 * step, rewards = Rewards(prize) }
 end

@@ -33,7 +33,8 @@ Texts {
   { 804234, "选择地图", "選擇地圖", "Choose Maps" },
   { 804235, "放入", "放入", "Put In" },
   { 804236, "好了", "好了", "Done" },
-  { 804237, "没有合适的地图。他只走比你的路低几级的地图。", "沒有合適的地圖。他只走比你的路低幾級的地圖。", "No map fits. He only walks those a few levels below your road." },
+  { 804237, "没有合适的地图。他只走比你的路低几级的地图。", "沒有合適的地圖。他只走比你的路低幾級的地圖。",
+    "No map fits. He only walks those a few levels below your road." },
   { 804240, "洗掉难缠的词缀", "洗掉難纏的詞綴", "Redraw harsh affixes" },
   { 804241, "提升地图品质", "提升地圖品質", "Raise the quality" },
   { 804242, "倒下后复活", "倒下後復活", "Revive when fallen" },
@@ -59,5 +60,7 @@ Texts {
   { 804274,
     "同一章的三张地图，合成下一章的一张，一直合到你走到的那一章。\n\n三张品质相同，品质不变。品质不同，就随其中一张；预览里先按白色算。\n\n凑不满三张的，原样退回。",
     "同一章的三張地圖，合成下一章的一張，一直合到你走到的那一章。\n\n三張品質相同，品質不變。品質不同，就隨其中一張；預覽裡先按白色算。\n\n湊不滿三張的，原樣退回。",
-    "Three maps of a chapter make one of the next, up to the chapter you have reached.\n\nThree of one quality keep it. A mixed three takes after one of them; the preview shows it as white.\n\nWhat makes no three comes back." },
+    "Three maps of a chapter make one of the next, up to the chapter you have reached.\n\nThree of one quality keep "
+      .. "it. A mixed three takes after one of them; the preview shows it as white.\n\nWhat makes no three comes "
+      .. "back." },
 }

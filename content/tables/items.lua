@@ -1,12 +1,16 @@
 -- What lies in the bag besides equipment, skills and gems.
--- Sub types: a material of which several make one of the next grade, and a package of which the player chooses one line.
+-- Sub types: a material of which several make one of the next grade, and a package of which the player chooses one
+-- line.
 local COMPOSABLE, CHOICE = 18, 22
 local OIL = 210040  -- what smelting gives and offers cost
 
 -- The three currencies.
-Goods(210006, { "铜币", "銅幣", "Coins" }, { "路上的买卖都认它。", "路上的買賣都認它。", "Good anywhere along the road." }, "coins", 1, { only = 1 })
-Goods(210007, { "经验", "經驗", "Experience" }, { "走过的路，点过的灯。", "走過的路，點過的燈。", "Roads walked and lamps lit." }, "experience", 3, { only = 1 })
-Goods(210008, { "钻石", "鑽石", "Diamonds" }, { "母灯上掉下来的碎片。", "母燈上掉下來的碎片。", "Splinters of the Mother Lamp." }, "diamond", 5, { only = 1 })
+Goods(210006, { "铜币", "銅幣", "Coins" }, { "路上的买卖都认它。", "路上的買賣都認它。", "Good anywhere along the road." }, "coins", 1,
+  { only = 1 })
+Goods(210007, { "经验", "經驗", "Experience" }, { "走过的路，点过的灯。", "走過的路，點過的燈。", "Roads walked and lamps lit." }, "experience",
+  3, { only = 1 })
+Goods(210008, { "钻石", "鑽石", "Diamonds" }, { "母灯上掉下来的碎片。", "母燈上掉下來的碎片。", "Splinters of the Mother Lamp." }, "diamond", 5,
+  { only = 1 })
 
 -- Stones in three grades, one for each stage of the road: 210nnn, 211nnn, 212nnn. price: diamonds for the first grade;
 -- the grades above are made from those below. Slots take the first grade only, so a better stone of theirs can be
@@ -19,11 +23,13 @@ for _, last in ipairs { 1, 4, 5, 9, 13, 15, 16, 18, 19, 21, 23, 34, 35, 38, 41, 
 end
 local function graded(last, name, desc, icon, quality, fields)
   for grade, prefix in ipairs(GRADES) do
-    local row = With(fields or {}, { equip_stage = grade, smelt_id = OIL, smelt_value = 2 * grade * quality, smelt_coin = 100 * 4 ^ grade // 1 })
+    local row = With(fields or {}, { equip_stage = grade, smelt_id = OIL, smelt_value = 2 * grade * quality,
+      smelt_coin = 100 * 4 ^ grade // 1 })
     if grade > 1 then row.shop_gold, row.shop_diamond, row.shop_ad = nil, nil, nil end
     row.breaks = nil
     if COMPOSED[last] and grade < #GRADES then row.sub_type, row.order = COMPOSABLE, 10 * last + grade end
-    if grade > 1 and fields and fields.breaks then row.decomp, row.decomp_num = 208000 + 1000 * grade + last, fields.breaks end
+    if grade > 1 and fields and fields.breaks then row.decomp, row.decomp_num = 208000 + 1000 * grade + last,
+    fields.breaks end
     if grade == #GRADES then row.fort_num, row.day_fort_max = nil, nil end  -- the smelter shows two grades
     if row.fort_num then row.fort_num, row.day_fort_max = row.fort_num * grade, row.day_fort_max or 10 end
     local called = {}
@@ -32,103 +38,185 @@ local function graded(last, name, desc, icon, quality, fields)
   end
 end
 
-graded(1, { "磨石", "磨石", "Whetstone" }, { "强化装备栏位。", "強化裝備欄位。", "Strengthens an equipment slot." }, "whetstone", 1, { fort_num = 8, day_fort_max = 50, shop_ad = true, shop_diamond = 5, breaks = 4 })
-graded(4, { "画灯石", "畫燈石", "Lamp chalk" }, { "重新画定地图或宝箱上的词缀。", "重新畫定地圖或寶箱上的詞綴。", "Redraws the affixes of a map or a chest." }, "chalk", 2, { fort_num = 30, shop_diamond = 30 })
-graded(5, { "古迹路引", "古蹟路引", "Ruins pass" }, { "失落的古迹只认盖过章的纸。", "失落的古蹟只認蓋過章的紙。", "The Lost Ruins ask for a stamped paper." }, "pass", 3, { shop_diamond = 80 })
-graded(9, { "混沌石", "混沌石", "Chaos stone" }, { "重铸装备的随机词缀。", "重鑄裝備的隨機詞綴。", "Forges a piece's random affixes anew." }, "chaosstone", 2, { fort_num = 40, shop_diamond = 40 })
-graded(13, { "点化石", "點化石", "Touchstone" }, { "改变装备、地图或宝箱的品质。", "改變裝備、地圖或寶箱的品質。", "Changes the quality of equipment, maps and chests." }, "touchstone", 3, { fort_num = 60, shop_diamond = 60 })
-graded(15, { "锁石", "鎖石", "Lock stone" }, { "重铸时保住一条词缀。", "重鑄時保住一條詞綴。", "Keeps one affix while a piece is forged anew." }, "lockstone", 3, { fort_num = 80, shop_diamond = 90 })
-graded(16, { "波纹石", "波紋石", "Ripple stone" }, { "词缀不变，数值重来。", "詞綴不變，數值重來。", "Keeps the affixes and rolls their values again." }, "ripplestone", 3, { fort_num = 50, shop_diamond = 50 })
-graded(18, { "神碑拓片", "神碑拓片", "Rubbing of the Monument" }, { "神祁之碑上缺的就是这一角。", "神祁之碑上缺的就是這一角。", "The corner that the Monument of the Gods lacks." }, "rubbing", 4, { shop_diamond = 120 })
-graded(19, { "迷塔铃", "迷塔鈴", "Bell of the tower" }, { "在迷惘之塔里，跟着铃声走。", "在迷惘之塔裡，跟著鈴聲走。", "In the Tower of the Lost, follow its sound." }, "towerbell", 3, { shop_diamond = 100 })
-graded(21, { "凿孔石", "鑿孔石", "Socket stone" }, { "重新开凿装备的技能孔。", "重新開鑿裝備的技能孔。", "Cuts a piece's skill sockets anew." }, "socketstone", 3, { fort_num = 60, shop_diamond = 70 })
-graded(23, { "染色石", "染色石", "Dye stone" }, { "重新染定技能孔的颜色。", "重新染定技能孔的顏色。", "Dyes a piece's skill sockets anew." }, "dyestone", 3, { fort_num = 50, shop_diamond = 55 })
-graded(34, { "双锁石", "雙鎖石", "Double lock stone" }, { "保住一条带有两种效果的词缀。", "保住一條帶有兩種效果的詞綴。", "Keeps an affix of two effects." }, "doublelock", 4, { fort_num = 120, shop_diamond = 140 })
-graded(35, { "精磨石", "精磨石", "Honing stone" }, { "六十级以后的栏位强化少不了它。", "六十級以後的欄位強化少不了它。", "Needed to strengthen slots past level 60." }, "honingstone", 2, { fort_num = 20, day_fort_max = 30, breaks = 3 })
-graded(38, { "腐化石", "腐化石", "Blight stone" }, { "让装备长出不该有的东西。也能让它退回去。", "讓裝備長出不該有的東西。也能讓它退回去。", "Makes a piece grow what it should not, and lets it shrink back." }, "blightstone", 4, { fort_num = 150, shop_diamond = 160 })
+graded(1, { "磨石", "磨石", "Whetstone" }, { "强化装备栏位。", "強化裝備欄位。", "Strengthens an equipment slot." }, "whetstone", 1,
+  { fort_num = 8, day_fort_max = 50, shop_ad = true, shop_diamond = 5, breaks = 4 })
+graded(4, { "画灯石", "畫燈石", "Lamp chalk" }, { "重新画定地图或宝箱上的词缀。", "重新畫定地圖或寶箱上的詞綴。",
+  "Redraws the affixes of a map or a chest." }, "chalk", 2, { fort_num = 30, shop_diamond = 30 })
+graded(5, { "古迹路引", "古蹟路引", "Ruins pass" }, { "失落的古迹只认盖过章的纸。", "失落的古蹟只認蓋過章的紙。",
+  "The Lost Ruins ask for a stamped paper." }, "pass", 3, { shop_diamond = 80 })
+graded(9, { "混沌石", "混沌石", "Chaos stone" }, { "重铸装备的随机词缀。", "重鑄裝備的隨機詞綴。", "Forges a piece's random affixes anew." },
+  "chaosstone", 2, { fort_num = 40, shop_diamond = 40 })
+graded(13, { "点化石", "點化石", "Touchstone" }, { "改变装备、地图或宝箱的品质。", "改變裝備、地圖或寶箱的品質。",
+  "Changes the quality of equipment, maps and chests." }, "touchstone", 3, { fort_num = 60, shop_diamond = 60 })
+graded(15, { "锁石", "鎖石", "Lock stone" }, { "重铸时保住一条词缀。", "重鑄時保住一條詞綴。",
+  "Keeps one affix while a piece is forged anew." }, "lockstone", 3, { fort_num = 80, shop_diamond = 90 })
+graded(16, { "波纹石", "波紋石", "Ripple stone" }, { "词缀不变，数值重来。", "詞綴不變，數值重來。",
+  "Keeps the affixes and rolls their values again." }, "ripplestone", 3, { fort_num = 50, shop_diamond = 50 })
+graded(18, { "神碑拓片", "神碑拓片", "Rubbing of the Monument" },
+  { "神祁之碑上缺的就是这一角。", "神祁之碑上缺的就是這一角。", "The corner that the Monument of the Gods lacks." }, "rubbing", 4,
+  { shop_diamond = 120 })
+graded(19, { "迷塔铃", "迷塔鈴", "Bell of the tower" },
+  { "在迷惘之塔里，跟着铃声走。", "在迷惘之塔裡，跟著鈴聲走。", "In the Tower of the Lost, follow its sound." }, "towerbell", 3,
+  { shop_diamond = 100 })
+graded(21, { "凿孔石", "鑿孔石", "Socket stone" }, { "重新开凿装备的技能孔。", "重新開鑿裝備的技能孔。", "Cuts a piece's skill sockets anew." },
+  "socketstone", 3, { fort_num = 60, shop_diamond = 70 })
+graded(23, { "染色石", "染色石", "Dye stone" }, { "重新染定技能孔的颜色。", "重新染定技能孔的顏色。", "Dyes a piece's skill sockets anew." },
+  "dyestone", 3, { fort_num = 50, shop_diamond = 55 })
+graded(34, { "双锁石", "雙鎖石", "Double lock stone" },
+  { "保住一条带有两种效果的词缀。", "保住一條帶有兩種效果的詞綴。", "Keeps an affix of two effects." }, "doublelock", 4,
+  { fort_num = 120, shop_diamond = 140 })
+graded(35, { "精磨石", "精磨石", "Honing stone" }, { "六十级以后的栏位强化少不了它。", "六十級以後的欄位強化少不了它。",
+  "Needed to strengthen slots past level 60." }, "honingstone", 2, { fort_num = 20, day_fort_max = 30, breaks = 3 })
+graded(38, { "腐化石", "腐化石", "Blight stone" }, { "让装备长出不该有的东西。也能让它退回去。", "讓裝備長出不該有的東西。也能讓它退回去。",
+  "Makes a piece grow what it should not, and lets it shrink back." }, "blightstone", 4,
+  { fort_num = 150, shop_diamond = 160 })
 
 -- What a slot needs to pass the next ten levels, one kind for each slot.
 for last, part in pairs {
-  [41] = { { "头盔", "頭盔", "Helm" }, "helm" }, [42] = { { "项链", "項鍊", "Necklace" }, "necklace" }, [43] = { { "戒指", "戒指", "Ring" }, "ring" },
-  [44] = { { "护甲", "護甲", "Mail" }, "armour" }, [45] = { { "手套", "手套", "Glove" }, "gloves" }, [46] = { { "护腿", "護腿", "Legging" }, "leggings" },
+  [41] = { { "头盔", "頭盔", "Helm" }, "helm" }, [42] = { { "项链", "項鍊", "Necklace" }, "necklace" },
+  [43] = { { "戒指", "戒指", "Ring" }, "ring" },
+  [44] = { { "护甲", "護甲", "Mail" }, "armour" }, [45] = { { "手套", "手套", "Glove" }, "gloves" },
+  [46] = { { "护腿", "護腿", "Legging" }, "leggings" },
   [47] = { { "武器", "武器", "Weapon" }, "sword" }, [48] = { { "靴子", "靴子", "Boot" }, "boots" },
 } do
   local cn, ft, en = table.unpack(part[1])
-  graded(last, { cn .. "图样", ft .. "圖樣", en .. " pattern" }, { "突破" .. cn .. "栏位的强化上限。", "突破" .. ft .. "欄位的強化上限。", "Lifts the limit of the " .. en:lower() .. " slot." }, "pattern_" .. part[2], 2, { fort_num = 25, shop_gold = 20000, breaks = 3 })
+  graded(last, { cn .. "图样", ft .. "圖樣", en .. " pattern" },
+    { "突破" .. cn .. "栏位的强化上限。", "突破" .. ft .. "欄位的強化上限。", "Lifts the limit of the " .. en:lower() .. " slot." },
+    "pattern_" .. part[2], 2, { fort_num = 25, shop_gold = 20000, breaks = 3 })
 end
 
 -- Chips: enough of them make a stone of the same grade.
 for last, stone in pairs {
   [24] = { { "画灯石", "畫燈石", "Lamp chalk" }, "chalk" }, [26] = { { "混沌石", "混沌石", "Chaos stone" }, "chaosstone" },
   [27] = { { "点化石", "點化石", "Touchstone" }, "touchstone" }, [29] = { { "锁石", "鎖石", "Lock stone" }, "lockstone" },
-  [30] = { { "波纹石", "波紋石", "Ripple stone" }, "ripplestone" }, [31] = { { "凿孔石", "鑿孔石", "Socket stone" }, "socketstone" },
+  [30] = { { "波纹石", "波紋石", "Ripple stone" }, "ripplestone" },
+  [31] = { { "凿孔石", "鑿孔石", "Socket stone" }, "socketstone" },
   [33] = { { "双锁石", "雙鎖石", "Double lock stone" }, "doublelock" },
 } do
   local cn, ft, en = table.unpack(stone[1])
-  graded(last, { cn .. "碎片", ft .. "碎片", en .. " chip" }, { "集齐碎片，可以合成一块" .. cn .. "。", "集齊碎片，可以合成一塊" .. ft .. "。", "Enough chips make one " .. en:lower() .. "." }, "chip_" .. stone[2], 1)
+  graded(last, { cn .. "碎片", ft .. "碎片", en .. " chip" },
+    { "集齐碎片，可以合成一块" .. cn .. "。", "集齊碎片，可以合成一塊" .. ft .. "。", "Enough chips make one " .. en:lower() .. "." },
+    "chip_" .. stone[2], 1)
 end
-Goods(210025, { "刻印石碎片", "刻印石碎片", "Engraving stone chip" }, { "集齐碎片，可以合成一块刻印石。", "集齊碎片，可以合成一塊刻印石。", "Enough chips make one engraving stone." }, "chip_engraving", 2)
+Goods(210025, { "刻印石碎片", "刻印石碎片", "Engraving stone chip" },
+  { "集齐碎片，可以合成一块刻印石。", "集齊碎片，可以合成一塊刻印石。", "Enough chips make one engraving stone." }, "chip_engraving", 2)
 
 -- Single ones.
-Goods(210002, { "刻印石", "刻印石", "Engraving stone" }, { "更换装备的主技能。", "更換裝備的主技能。", "Changes the main skill of a piece." }, "engraving", 4, { shop_diamond = 150 })
-Goods(210003, { "墨砚", "墨硯", "Ink stone" }, { "抄写技能书要用很多墨。", "抄寫技能書要用很多墨。", "Copying out skills takes a lot of ink." }, "inkstone", 2, { shop_gold = 3000 })
-graded(10, { "绿灯石", "綠燈石", "Green lamp stone" }, { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." }, "greenstone", 2)
-graded(11, { "蓝灯石", "藍燈石", "Blue lamp stone" }, { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." }, "bluestone", 3)
-graded(12, { "粉灯石", "粉燈石", "Pink lamp stone" }, { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." }, "pinkstone", 4)
-graded(14, { "还原石", "還原石", "Recast stone" }, { "老式的点化石，边角磨圆了。集市一换一。", "老式的點化石，邊角磨圓了。集市一換一。", "An old touchstone with worn edges. The market exchanges it one for one." }, "recaststone", 2)
-Goods(210017, { "旧灯芯", "舊燈芯", "Old wick" }, { "烧不着了，但没人舍得扔。", "燒不著了，但沒人捨得扔。", "It will not burn again, but nobody throws it away." }, "wick", 1, { only = 1 })
-Goods(210020, { "回魂币", "回魂幣", "Ferryman's coin" }, { "渡船夫收了它，就会把你送回来。", "渡船夫收了它，就會把你送回來。", "Paid with it, the ferryman brings you back." }, "ferrycoin", 4, { shop_diamond = 100 })
-Goods(210022, { "干粮", "乾糧", "Hard bread" }, { "能放十年。已经放了九年。", "能放十年。已經放了九年。", "Keeps for ten years. Nine have passed." }, "bread", 1, { shop_ad = true, shop_diamond = 5 })
-graded(28, { "老碎片", "老碎片", "Old chip" }, { "老式点化石的碎片。集市一换一。", "老式點化石的碎片。集市一換一。", "A chip of an old touchstone. The market exchanges it one for one." }, "chip_old", 1)
-Goods(210032, { "愚者之证", "愚者之證", "Fool's token" }, { "只有愚者才会再挑战它一次。", "只有愚者才會再挑戰它一次。", "Only a fool would fight it twice." }, "fooltoken", 4, { shop_diamond = 130 })
-Goods(210036, { "古墨砚", "古墨硯", "Old ink stone" }, { "六十级以后的技能，要用老墨来写。", "六十級以後的技能，要用老墨來寫。", "Skills past level 60 are written with old ink." }, "oldink", 4, { shop_diamond = 70 })
-Goods(210037, { "血琥珀", "血琥珀", "Blood amber" }, { "为高沼以北的橙色地图引来浓雾。", "為高沼以北的橙色地圖引來濃霧。", "Calls fog to the orange maps north of the Silent Mire." }, "bloodamber", 5, { shop_diamond = 180 })
-Goods(210039, { "灯匠图纸", "燈匠圖紙", "Lampwright's plan" }, { "画的是一盏从没造出来的灯。", "畫的是一盞從沒造出來的燈。", "For a lamp that was never built." }, "plan", 2, { shop_ad = true, shop_diamond = 15 })
-Goods(OIL, { "灯油", "燈油", "Lamp oil" }, { "熔掉用不着的东西，换一点光。", "熔掉用不著的東西，換一點光。", "Melt down what you do not need for a little light." }, "lampoil", 2)
-Goods(210049, { "忘忧草", "忘憂草", "Forget-me-well" }, { "忘掉一个天赋，腾出地方给下一个。", "忘掉一個天賦，騰出地方給下一個。", "Forgets a talent and makes room for the next." }, "herb", 3, { shop_diamond = 45 })
-Goods(210050, { "萤火瓶", "螢火瓶", "Jar of fireflies" }, { "比灯暗，比灯久。", "比燈暗，比燈久。", "Dimmer than a lamp, and it lasts longer." }, "fireflies", 2, { shop_ad = true, shop_diamond = 15 })
-Goods(210051, { "时沙", "時沙", "Hour sand" }, { "让装备回到腐化之前。", "讓裝備回到腐化之前。", "Takes a piece back to before its blight." }, "hoursand", 5, { shop_diamond = 200 })
+Goods(210002, { "刻印石", "刻印石", "Engraving stone" }, { "更换装备的主技能。", "更換裝備的主技能。", "Changes the main skill of a piece." },
+  "engraving", 4, { shop_diamond = 150 })
+Goods(210003, { "墨砚", "墨硯", "Ink stone" }, { "抄写技能书要用很多墨。", "抄寫技能書要用很多墨。", "Copying out skills takes a lot of ink." },
+  "inkstone", 2, { shop_gold = 3000 })
+graded(10, { "绿灯石", "綠燈石", "Green lamp stone" },
+  { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." },
+  "greenstone", 2)
+graded(11, { "蓝灯石", "藍燈石", "Blue lamp stone" },
+  { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." },
+  "bluestone", 3)
+graded(12, { "粉灯石", "粉燈石", "Pink lamp stone" },
+  { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." },
+  "pinkstone", 4)
+graded(14, { "还原石", "還原石", "Recast stone" }, { "老式的点化石，边角磨圆了。集市一换一。", "老式的點化石，邊角磨圓了。集市一換一。",
+  "An old touchstone with worn edges. The market exchanges it one for one." }, "recaststone", 2)
+Goods(210017, { "旧灯芯", "舊燈芯", "Old wick" }, { "烧不着了，但没人舍得扔。", "燒不著了，但沒人捨得扔。",
+  "It will not burn again, but nobody throws it away." }, "wick", 1, { only = 1 })
+Goods(210020, { "回魂币", "回魂幣", "Ferryman's coin" },
+  { "渡船夫收了它，就会把你送回来。", "渡船夫收了它，就會把你送回來。", "Paid with it, the ferryman brings you back." }, "ferrycoin", 4,
+  { shop_diamond = 100 })
+Goods(210022, { "干粮", "乾糧", "Hard bread" }, { "能放十年。已经放了九年。", "能放十年。已經放了九年。",
+  "Keeps for ten years. Nine have passed." }, "bread", 1, { shop_ad = true, shop_diamond = 5 })
+graded(28, { "老碎片", "老碎片", "Old chip" }, { "老式点化石的碎片。集市一换一。", "老式點化石的碎片。集市一換一。",
+  "A chip of an old touchstone. The market exchanges it one for one." }, "chip_old", 1)
+Goods(210032, { "愚者之证", "愚者之證", "Fool's token" },
+  { "只有愚者才会再挑战它一次。", "只有愚者才會再挑戰它一次。", "Only a fool would fight it twice." }, "fooltoken", 4, { shop_diamond = 130 })
+Goods(210036, { "古墨砚", "古墨硯", "Old ink stone" },
+  { "六十级以后的技能，要用老墨来写。", "六十級以後的技能，要用老墨來寫。", "Skills past level 60 are written with old ink." }, "oldink", 4,
+  { shop_diamond = 70 })
+Goods(210037, { "血琥珀", "血琥珀", "Blood amber" },
+  { "为高沼以北的橙色地图引来浓雾。", "為高沼以北的橙色地圖引來濃霧。", "Calls fog to the orange maps north of the Silent Mire." }, "bloodamber", 5,
+  { shop_diamond = 180 })
+Goods(210039, { "灯匠图纸", "燈匠圖紙", "Lampwright's plan" },
+  { "画的是一盏从没造出来的灯。", "畫的是一盞從沒造出來的燈。", "For a lamp that was never built." }, "plan", 2,
+  { shop_ad = true, shop_diamond = 15 })
+Goods(OIL, { "灯油", "燈油", "Lamp oil" }, { "熔掉用不着的东西，换一点光。", "熔掉用不著的東西，換一點光。",
+  "Melt down what you do not need for a little light." }, "lampoil", 2)
+Goods(210049, { "忘忧草", "忘憂草", "Forget-me-well" },
+  { "忘掉一个天赋，腾出地方给下一个。", "忘掉一個天賦，騰出地方給下一個。", "Forgets a talent and makes room for the next." }, "herb", 3,
+  { shop_diamond = 45 })
+Goods(210050, { "萤火瓶", "螢火瓶", "Jar of fireflies" },
+  { "比灯暗，比灯久。", "比燈暗，比燈久。", "Dimmer than a lamp, and it lasts longer." }, "fireflies", 2,
+  { shop_ad = true, shop_diamond = 15 })
+Goods(210051, { "时沙", "時沙", "Hour sand" }, { "让装备回到腐化之前。", "讓裝備回到腐化之前。", "Takes a piece back to before its blight." },
+  "hoursand", 5, { shop_diamond = 200 })
 
 -- Events.
-Goods(220021, { "红包", "紅包", "Red packet" }, { "年兽怕它，人人都爱它。", "年獸怕它，人人都愛它。", "The Nian fears it, everyone else loves it." }, "redpacket", 3, { only = 1 })
-Goods(220022, { "转盘券", "轉盤券", "Wheel ticket" }, { "转一次幸运转盘。", "轉一次幸運轉盤。", "One turn of the lucky wheel." }, "wheelticket", 3, { only = 1 })
-Goods(220023, { "龙鳞", "龍鱗", "Dragon scale" }, { "节日里掉落，节日里用掉。", "節日裡掉落，節日裡用掉。", "Found at festivals, spent at festivals." }, "dragonscale", 3, { only = 1 })
-Goods(220024, { "龙须", "龍鬚", "Dragon whisker" }, { "比龙鳞少见，也更痒。", "比龍鱗少見，也更癢。", "Rarer than a scale, and it tickles more." }, "whisker", 4, { only = 1 })
+Goods(220021, { "红包", "紅包", "Red packet" }, { "年兽怕它，人人都爱它。", "年獸怕它，人人都愛它。",
+  "The Nian fears it, everyone else loves it." }, "redpacket", 3, { only = 1 })
+Goods(220022, { "转盘券", "轉盤券", "Wheel ticket" }, { "转一次幸运转盘。", "轉一次幸運轉盤。", "One turn of the lucky wheel." },
+  "wheelticket", 3, { only = 1 })
+Goods(220023, { "龙鳞", "龍鱗", "Dragon scale" }, { "节日里掉落，节日里用掉。", "節日裡掉落，節日裡用掉。",
+  "Found at festivals, spent at festivals." }, "dragonscale", 3, { only = 1 })
+Goods(220024, { "龙须", "龍鬚", "Dragon whisker" },
+  { "比龙鳞少见，也更痒。", "比龍鱗少見，也更癢。", "Rarer than a scale, and it tickles more." }, "whisker", 4, { only = 1 })
 
 -- Pets.
-Goods(800000, { "引路哨", "引路哨", "Calling whistle" }, { "一吹就有什么跑过来。", "一吹就有什麼跑過來。", "Blow it and something comes running." }, "whistle", 3, { shop_diamond = 20 })
-Goods(810000, { "灵果", "靈果", "Spirit berry" }, { "宠物升级的口粮。", "寵物升級的口糧。", "What pets eat to grow." }, "berry", 2, { shop_gold = 12000 })
-Goods(810001, { "梳子", "梳子", "Comb" }, { "梳掉旧脾气，长出新天赋。", "梳掉舊脾氣，長出新天賦。", "Combs out old habits and brings out new talents." }, "comb", 3, { shop_diamond = 35 })
-Goods(810002, { "晨露", "晨露", "Morning dew" }, { "喝下它的宠物会想起自己是谁。", "喝下它的寵物會想起自己是誰。", "A pet that drinks it remembers who it was." }, "dew", 4, { shop_diamond = 95 })
+Goods(800000, { "引路哨", "引路哨", "Calling whistle" },
+  { "一吹就有什么跑过来。", "一吹就有什麼跑過來。", "Blow it and something comes running." }, "whistle", 3, { shop_diamond = 20 })
+Goods(810000, { "灵果", "靈果", "Spirit berry" }, { "宠物升级的口粮。", "寵物升級的口糧。", "What pets eat to grow." }, "berry", 2,
+  { shop_gold = 12000 })
+Goods(810001, { "梳子", "梳子", "Comb" }, { "梳掉旧脾气，长出新天赋。", "梳掉舊脾氣，長出新天賦。",
+  "Combs out old habits and brings out new talents." }, "comb", 3, { shop_diamond = 35 })
+Goods(810002, { "晨露", "晨露", "Morning dew" }, { "喝下它的宠物会想起自己是谁。", "喝下它的寵物會想起自己是誰。",
+  "A pet that drinks it remembers who it was." }, "dew", 4, { shop_diamond = 95 })
 
 -- Packages that the rules unpack by themselves: income of the best lamp road for some time.
-for i, time in ipairs { { "10分钟", "10分鐘", "10 minutes" }, { "30分钟", "30分鐘", "30 minutes" }, { "1小时", "1小時", "1 hour" }, { "2小时", "2小時", "2 hours" }, { "4小时", "4小時", "4 hours" }, { "8小时", "8小時", "8 hours" } } do
+for i, time in ipairs { { "10分钟", "10分鐘", "10 minutes" }, { "30分钟", "30分鐘", "30 minutes" }, { "1小时", "1小時", "1 hour" },
+  { "2小时", "2小時", "2 hours" }, { "4小时", "4小時", "4 hours" }, { "8小时", "8小時", "8 hours" } } do
   local cn, ft, en = table.unpack(time)
   local quality = math.min(1 + i // 2 + 1, 5)
-  Goods(449999 + 2 * i, { cn .. "经验", ft .. "經驗", "Experience of " .. en }, { "相当于最好的灯路上" .. cn .. "的经验。", "相當於最好的燈路上" .. ft .. "的經驗。", "What your best road earns in " .. en .. "." }, "exptime", quality, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1 })
-  Goods(450000 + 2 * i, { cn .. "铜币", ft .. "銅幣", "Coins of " .. en }, { "相当于最好的灯路上" .. cn .. "的铜币。", "相當於最好的燈路上" .. ft .. "的銅幣。", "What your best road earns in " .. en .. "." }, "cointime", quality, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1 })
+  Goods(449999 + 2 * i, { cn .. "经验", ft .. "經驗", "Experience of " .. en },
+    { "相当于最好的灯路上" .. cn .. "的经验。", "相當於最好的燈路上" .. ft .. "的經驗。", "What your best road earns in " .. en .. "." },
+    "exptime", quality, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1 })
+  Goods(450000 + 2 * i, { cn .. "铜币", ft .. "銅幣", "Coins of " .. en },
+    { "相当于最好的灯路上" .. cn .. "的铜币。", "相當於最好的燈路上" .. ft .. "的銅幣。", "What your best road earns in " .. en .. "." },
+    "cointime", quality, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1 })
 end
-Goods(410023, { "铜币袋", "銅幣袋", "Purse" }, { "装着一小段路的铜币。", "裝著一小段路的銅幣。", "The coins of a short stretch of road." }, "purse", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true, shop_diamond = 20 })
-Goods(410024, { "旅人手记", "旅人手記", "Traveller's notes" }, { "读一遍，等于走一遍。", "讀一遍，等於走一遍。", "Reading them is as good as walking." }, "notes", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true, shop_diamond = 20 })
-Goods(460001, { "魂瓶", "魂瓶", "Soul jar" }, { "里面是几片怪物的影子。", "裡面是幾片怪物的影子。", "Holds the shadows of a few monsters." }, "souljar", 4, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_diamond = 85 })
+Goods(410023, { "铜币袋", "銅幣袋", "Purse" }, { "装着一小段路的铜币。", "裝著一小段路的銅幣。", "The coins of a short stretch of road." },
+  "purse", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true, shop_diamond = 20 })
+Goods(410024, { "旅人手记", "旅人手記", "Traveller's notes" },
+  { "读一遍，等于走一遍。", "讀一遍，等於走一遍。", "Reading them is as good as walking." }, "notes", 2,
+  { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true, shop_diamond = 20 })
+Goods(460001, { "魂瓶", "魂瓶", "Soul jar" }, { "里面是几片怪物的影子。", "裡面是幾片怪物的影子。", "Holds the shadows of a few monsters." },
+  "souljar", 4, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_diamond = 85 })
 
 -- Equipment and maps that nobody has looked at yet: what is inside suits the furthest lamp lit.
-local QUALITY = { { "普通", "普通", "Plain" }, { "优良", "優良", "Good" }, { "精致", "精緻", "Rare" }, { "史诗", "史詩", "Epic" }, { "传说", "傳說", "Legendary" } }
+local QUALITY = { { "普通", "普通", "Plain" }, { "优良", "優良", "Good" }, { "精致", "精緻", "Rare" }, { "史诗", "史詩", "Epic" },
+  { "传说", "傳說", "Legendary" } }
 for quality = 1, 5 do
   local cn, ft, en = table.unpack(QUALITY[quality])
-  Goods(quality < 5 and 410006 + quality or 410011, { cn .. "装备包", ft .. "裝備包", en .. " bundle of gear" }, { "打开后得到一件" .. cn .. "装备。", "打開後得到一件" .. ft .. "裝備。", "Holds one " .. en:lower() .. " piece of equipment." }, "gear", quality, { type = ITEM_PACKAGE, sub_type = ITEM_EQUIP, only = 1, shop_ad = quality == 2 or nil, shop_diamond = quality == 2 and 15 or nil })
-  Goods(410012 + quality, { cn .. "地图筒", ft .. "地圖筒", en .. " map case" }, { "打开后得到一张" .. cn .. "地图。", "打開後得到一張" .. ft .. "地圖。", "Holds one " .. en:lower() .. " map." }, "mapcase", quality, { type = ITEM_PACKAGE, sub_type = ITEM_MAP, only = 1 })
+  Goods(quality < 5 and 410006 + quality or 410011, { cn .. "装备包", ft .. "裝備包", en .. " bundle of gear" },
+    { "打开后得到一件" .. cn .. "装备。", "打開後得到一件" .. ft .. "裝備。", "Holds one " .. en:lower() .. " piece of equipment." },
+    "gear", quality, { type = ITEM_PACKAGE, sub_type = ITEM_EQUIP, only = 1, shop_ad = quality == 2 or nil,
+    shop_diamond = quality == 2 and 15 or nil })
+  Goods(410012 + quality, { cn .. "地图筒", ft .. "地圖筒", en .. " map case" },
+    { "打开后得到一张" .. cn .. "地图。", "打開後得到一張" .. ft .. "地圖。", "Holds one " .. en:lower() .. " map." }, "mapcase", quality,
+    { type = ITEM_PACKAGE, sub_type = ITEM_MAP, only = 1 })
 end
 for grade, prefix in ipairs(GRADES) do
-  Goods(409029 + 1000 * grade, { prefix[1] .. "橙色地图券", prefix[2] .. "橙色地圖券", prefix[3] .. "Orange map token" }, { "换一张橙色地图，一路打到头。", "換一張橙色地圖，一路打到頭。", "Good for an orange map, played to its end." }, "maptoken", 5, { equip_stage = grade, only = 1 })
+  Goods(409029 + 1000 * grade, { prefix[1] .. "橙色地图券", prefix[2] .. "橙色地圖券", prefix[3] .. "Orange map token" },
+    { "换一张橙色地图，一路打到头。", "換一張橙色地圖，一路打到頭。", "Good for an orange map, played to its end." }, "maptoken", 5,
+    { equip_stage = grade, only = 1 })
 end
 
 -- Caskets of gems: the number on them is the grade of what is inside.
 for stage = 1, 5 do
-  Goods(420000 + stage, { "宝石匣", "寶石匣", "Gem casket" }, { "打开后得到一颗宝石，越往后越亮。", "打開後得到一顆寶石，越往後越亮。", "Holds a gem. The higher its number, the brighter." }, "casket", stage, { type = ITEM_PACKAGE, sub_type = ITEM_THING, package_id = 42000 + stage, stage = stage, only = 1, shop_ad = stage == 1 or nil, shop_diamond = stage == 1 and 25 or nil })
+  Goods(420000 + stage, { "宝石匣", "寶石匣", "Gem casket" },
+    { "打开后得到一颗宝石，越往后越亮。", "打開後得到一顆寶石，越往後越亮。", "Holds a gem. The higher its number, the brighter." }, "casket", stage,
+    { type = ITEM_PACKAGE, sub_type = ITEM_THING, package_id = 42000 + stage, stage = stage, only = 1,
+    shop_ad = stage == 1 or nil, shop_diamond = stage == 1 and 25 or nil })
 end
 -- Milestones of the first week.
-for i, box in ipairs { { "第一盏灯的礼盒", "第一盞燈的禮盒", "Gift for the first lamp" }, { "旅人的礼盒", "旅人的禮盒", "Traveller's gift" }, { "守夜人的礼盒", "守夜人的禮盒", "Watchman's gift" }, { "灯匠的礼盒", "燈匠的禮盒", "Lampwright's gift" } } do
+for i, box in ipairs { { "第一盏灯的礼盒", "第一盞燈的禮盒", "Gift for the first lamp" }, { "旅人的礼盒", "旅人的禮盒", "Traveller's gift" },
+  { "守夜人的礼盒", "守夜人的禮盒", "Watchman's gift" }, { "灯匠的礼盒", "燈匠的禮盒", "Lampwright's gift" } } do
   local chosen = i == 4  -- the last one lets the player choose
   local desc = chosen and { "灯匠说：挑一样你用得上的。", "燈匠說：挑一樣你用得上的。", "The lampwright lets you choose one thing." }
     or { "系着村里人的丝带。", "繫著村裡人的絲帶。", "Tied with a ribbon from the village." }
@@ -138,11 +226,17 @@ end
 
 -- Finds that the village buys: one diamond each.
 for i, find in ipairs {
-  { "铜灯座", "銅燈座", "Copper lamp foot" }, { "裂开的灯罩", "裂開的燈罩", "Cracked lamp glass" }, { "守夜人纽扣", "守夜人紐扣", "Watchman's button" }, { "野猪獠牙", "野豬獠牙", "Boar's tusk" },
-  { "泥里的硬币", "泥裡的硬幣", "Coin from the mud" }, { "巫婆的顶针", "巫婆的頂針", "Crone's thimble" }, { "磨盘碎块", "磨盤碎塊", "Piece of millstone" }, { "湿透的情书", "濕透的情書", "Sodden love letter" },
-  { "渡船桨扣", "渡船槳扣", "Oarlock" }, { "小钟舌", "小鐘舌", "Small clapper" }, { "芦苇笛", "蘆葦笛", "Reed pipe" }, { "沉船钉", "沉船釘", "Ship's nail" },
-  { "黑泥炭", "黑泥炭", "Black peat" }, { "刻字的石片", "刻字的石片", "Carved sliver" }, { "乌鸦的收藏", "烏鴉的收藏", "Crow's treasure" }, { "骨制路标", "骨製路標", "Bone waymark" },
-  { "冰花", "冰花", "Ice flower" }, { "冻住的回声", "凍住的回聲", "Frozen echo" }, { "修士的墨点", "修士的墨點", "Monk's ink blot" }, { "母灯的余烬", "母燈的餘燼", "Ember of the Mother Lamp" },
+  { "铜灯座", "銅燈座", "Copper lamp foot" }, { "裂开的灯罩", "裂開的燈罩", "Cracked lamp glass" },
+  { "守夜人纽扣", "守夜人紐扣", "Watchman's button" }, { "野猪獠牙", "野豬獠牙", "Boar's tusk" },
+  { "泥里的硬币", "泥裡的硬幣", "Coin from the mud" }, { "巫婆的顶针", "巫婆的頂針", "Crone's thimble" },
+  { "磨盘碎块", "磨盤碎塊", "Piece of millstone" }, { "湿透的情书", "濕透的情書", "Sodden love letter" },
+  { "渡船桨扣", "渡船槳扣", "Oarlock" }, { "小钟舌", "小鐘舌", "Small clapper" }, { "芦苇笛", "蘆葦笛", "Reed pipe" },
+  { "沉船钉", "沉船釘", "Ship's nail" },
+  { "黑泥炭", "黑泥炭", "Black peat" }, { "刻字的石片", "刻字的石片", "Carved sliver" }, { "乌鸦的收藏", "烏鴉的收藏", "Crow's treasure" },
+  { "骨制路标", "骨製路標", "Bone waymark" },
+  { "冰花", "冰花", "Ice flower" }, { "冻住的回声", "凍住的回聲", "Frozen echo" }, { "修士的墨点", "修士的墨點", "Monk's ink blot" },
+  { "母灯的余烬", "母燈的餘燼", "Ember of the Mother Lamp" },
 } do
-  Goods(220000 + i, find, { "杂货铺的老板娘会收。", "雜貨鋪的老闆娘會收。", "The shopkeeper buys these." }, "find" .. (i - 1) // 5 + 1, 1 + (i - 1) // 5)
+  Goods(220000 + i, find, { "杂货铺的老板娘会收。", "雜貨鋪的老闆娘會收。", "The shopkeeper buys these." }, "find" .. (i - 1) // 5 + 1,
+    1 + (i - 1) // 5)
 end

@@ -33,7 +33,8 @@ local function monster(id, level, life, damage)
   Attr {
     id = id,
     attr = {
-      hp = Whole(MonsterLife(level) * life), dam = Whole(MonsterDamage(level) * damage * 10) / 10, def = Whole(8 * level),
+      hp = Whole(MonsterLife(level) * life), dam = Whole(MonsterDamage(level) * damage * 10) / 10,
+      def = Whole(8 * level),
       aim = 60 + 14 * level, miss = 5 + 3 * level, atkSpeed = 1, moveSpeed = 3.2, crit = 5, critDam = 50,
     },
   }
@@ -48,4 +49,5 @@ end
 -- Straw men for trying out damage.
 for level = 1, 3 * LAST_LEVEL do monster(30000 + level, math.min(level, HIGHEST_MONSTER), 60, 0) end
 -- Pets take most of theirs from the hero.
-Attr { id = 50001, attr = { hp = 80, dam = 2, def = 10, aim = 100, atkSpeed = 1, moveSpeed = 5, crit = 5, critDam = 50 } }
+Attr { id = 50001, attr = { hp = 80, dam = 2, def = 10, aim = 100, atkSpeed = 1, moveSpeed = 5, crit = 5,
+  critDam = 50 } }

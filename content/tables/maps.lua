@@ -31,10 +31,12 @@ end
 -- What all maps of a chapter share at a level.
 local function basics(chapter, level)
   return {
-    chapter = chapter.number, map_stage = chapter.stage, map_id = chapter.scene, icon = "uis/mapicon/land" .. chapter.land,
+    chapter = chapter.number, map_stage = chapter.stage, map_id = chapter.scene,
+    icon = "uis/mapicon/land" .. chapter.land,
     bg_clip = 99200 + chapter.land, level = level, exp = ExpPerKill(level), coin = CoinsPerKill(level),
     monster_list = roamers(chapter),
-    monster_drop = DropsOf("monster", chapter), monster_drop_num = "0;2", boss_drop = DropsOf("boss", chapter), boss_drop_num = "1;3",
+    monster_drop = DropsOf("monster", chapter), monster_drop_num = "0;2", boss_drop = DropsOf("boss", chapter),
+    boss_drop_num = "1;3",
     equip_level = math.max(0, level - 30) .. ";" .. level, dropmap_level = math.max(1, level - 15) .. ";" .. level + 5,
   }
 end
@@ -52,8 +54,10 @@ for _, chapter in ipairs(CHAPTERS) do
     local sureDrop = first and FIRST_BOSS_DROP or GUIDE_DROPS[GUIDE_BEHIND[MainMap(chapter.number, lamp)] or 0]
     Map(title(With(basics(chapter, level), {
       id = MainMap(chapter.number, lamp), gate = lamp,
-      next_id = lamp < LAMPS and MainMap(chapter.number, lamp + 1) or not last and MainMap(chapter.number + 1, 1) or lamp == LAMPS and MainMap(chapter.number, lamp + 1) or 0,
-      auto_boss = lamp < 4 and chapter.number == 1 and 2 or 3, boss_time = 60, boss_id = boss(chapter, lamp), spawn_duration = 0,
+      next_id = lamp < LAMPS and MainMap(chapter.number, lamp + 1) or not last and MainMap(chapter.number + 1, 1)
+        or lamp == LAMPS and MainMap(chapter.number, lamp + 1) or 0,
+      auto_boss = lamp < 4 and chapter.number == 1 and 2 or 3, boss_time = 60, boss_id = boss(chapter, lamp),
+      spawn_duration = 0,
       open_talent_point = math.min(chapter.number, 24),
       guide_id = GUIDE_BEHIND[MainMap(chapter.number, lamp)],
       boss_drop = sureDrop, boss_drop_num = sureDrop and "2;4" or nil,
@@ -61,17 +65,21 @@ for _, chapter in ipairs(CHAPTERS) do
   end
 end
 
--- Where the hero rests and fights by himself, one for each chapter, and the same place against the clock: its record says
+-- Where the hero rests and fights by himself, one for each chapter, and the same place against the clock: its record
+-- says
 -- how much the road earns while the player is away.
 for _, chapter in ipairs(CHAPTERS) do
   local c, level = chapter.number, levelOf(chapter.number, 5)
   local g = 1000 * (chapter.stage - 1)
-  local away = { "210001;1", "210003;2", 210026 + g .. ";12", 210024 + g .. ";15", "810000;20", "210041;45", "210047;45", 210009 + g .. ";90", 600011 + 10 * (c - 1) .. ";120" }
+  local away = { "210001;1", "210003;2", 210026 + g .. ";12", 210024 + g .. ";15", "810000;20", "210041;45",
+    "210047;45", 210009 + g .. ";90", 600011 + 10 * (c - 1) .. ";120" }
   Map(title(With(basics(chapter, level), {
-    id = 420000 + c, map_type = "E_OffMap", next_id = 430000 + c, boss_kill_num = c == 1 and 0 or 30, boss_id = boss(chapter, 1), boss_time = 60, auto_boss = 0,
+    id = 420000 + c, map_type = "E_OffMap", next_id = 430000 + c, boss_kill_num = c == 1 and 0 or 30,
+    boss_id = boss(chapter, 1), boss_time = 60, auto_boss = 0,
     drop = table.concat(away, "#"), spwan_num = 24, spawn_duration = 4,
   }), chapter.name, chapter.desc))
-  Map(title(With(basics(chapter, level), { id = 430000 + c, map_type = "E_RecordMap", auto_boss = 0, boss_id = boss(chapter, 1), map_time = 60, boss_time = 60, spawn_duration = 2 }), chapter.name, chapter.desc))
+  Map(title(With(basics(chapter, level), { id = 430000 + c, map_type = "E_RecordMap", auto_boss = 0,
+    boss_id = boss(chapter, 1), map_time = 60, boss_time = 60, spawn_duration = 2 }), chapter.name, chapter.desc))
 end
 
 -- Map items and the maps they open: five qualities for each chapter.
@@ -80,17 +88,24 @@ for _, chapter in ipairs(CHAPTERS) do
   for quality = 1, 5 do
     local level = levelOf(c, 4) + quality
     local name = chapter.name
-    Goods(600000 + 10 * c + quality, { name[1] .. "地图", name[2] .. "地圖", "Map of " .. name[3] }, chapter.desc, "map" .. chapter.land, quality, {
-      type = ITEM_MAP, level = levelOf(c, 5), stage = c, equip_stage = chapter.stage, smelt_id = 210040, smelt_value = 4 * quality * chapter.stage, smelt_coin = 200 * c,
-      fort_num = quality == 1 and chapter.stage < 3 and 12 * chapter.stage or nil, day_fort_max = quality == 1 and chapter.stage < 3 and 5 or nil,
+    Goods(600000 + 10 * c + quality, { name[1] .. "地图", name[2] .. "地圖", "Map of " .. name[3] }, chapter.desc,
+      "map" .. chapter.land, quality, {
+      type = ITEM_MAP, level = levelOf(c, 5), stage = c, equip_stage = chapter.stage, smelt_id = 210040,
+      smelt_value = 4 * quality * chapter.stage, smelt_coin = 200 * c,
+      fort_num = quality == 1 and chapter.stage < 3 and 12 * chapter.stage or nil,
+      day_fort_max = quality == 1 and chapter.stage < 3 and 5 or nil,
     })
     Map(title(With(basics(chapter, level), {
-      id = 310000 + 1000 * c + quality, map_type = "E_AlineMap", auto_boss = 3, boss_id = MonsterOf(chapter.land, 9), boss_time = 90, spwan_num = 20,
+      id = 310000 + 1000 * c + quality, map_type = "E_AlineMap", auto_boss = 3, boss_id = MonsterOf(chapter.land, 9),
+      boss_time = 90, spwan_num = 20,
       monster_drop = DropsOf("monster", chapter, 1 + quality / 4), monster_drop_num = "0;3",
-      elite_list = roamers(chapter, EliteOf), elite_drop = DropsOf("elite", chapter, 1 + quality / 4), elite_drop_num = "1;2",
+      elite_list = roamers(chapter, EliteOf), elite_drop = DropsOf("elite", chapter, 1 + quality / 4),
+      elite_drop_num = "1;2",
       boss_drop = DropsOf("boss", chapter, 1 + quality / 4), boss_drop_num = "2;5",
-      monster_fog_list = roamers(chapter), elite_fog_list = roamers(chapter, EliteOf), boss_fog_list = tostring(MonsterOf(chapter.land, 9)),
-      monster_fog_drop = DropsOf("monster", chapter, 2), elite_fog_drop = DropsOf("elite", chapter, 2), boss_fog_drop = DropsOf("boss", chapter, 2),
+      monster_fog_list = roamers(chapter), elite_fog_list = roamers(chapter, EliteOf),
+      boss_fog_list = tostring(MonsterOf(chapter.land, 9)),
+      monster_fog_drop = DropsOf("monster", chapter, 2), elite_fog_drop = DropsOf("elite", chapter, 2),
+      boss_fog_drop = DropsOf("boss", chapter, 2),
     }), name, chapter.desc))
   end
 end
@@ -101,47 +116,70 @@ local function chapterAt(level) return CHAPTERS[math.min(#CHAPTERS, (level - 1) 
 
 local function mode(id, name, desc, icon, ticket, shown, maps)
   local degrees = {}
-  for number, map in ipairs(maps) do degrees[number] = { degree = number, map_id = map, drops = shown, affixs = number > 6 and "100002;30" or number > 3 and "100002;15" or nil } end
-  Play { id = id, name = name, name_eng = name[3], desc = desc[1], desc_ft = desc[2], desc_en = desc[3], icon = "uis/mapicon/" .. icon, ticket = ticket, degree = degrees }
+  for number, map in ipairs(maps) do degrees[number] = { degree = number, map_id = map, drops = shown,
+    affixs = number > 6 and "100002;30" or number > 3 and "100002;15" or nil } end
+  Play { id = id, name = name, name_eng = name[3], desc = desc[1], desc_ft = desc[2], desc_en = desc[3],
+    icon = "uis/mapicon/" .. icon, ticket = ticket, degree = degrees }
 end
 
 local function arena(id, level, kind, name, fields)
   local chapter = chapterAt(level)
   local row = basics(chapter, level)
-  Map(title(With(With(row, { id = id, chapter = 0, map_stage = 1, map_type = kind, boss_id = MonsterOf(chapter.land, 9), boss_time = 90, spwan_num = 24 }), fields), name))
+  Map(title(With(With(row, { id = id, chapter = 0, map_stage = 1, map_type = kind, boss_id = MonsterOf(chapter.land, 9),
+    boss_time = 90, spwan_num = 24 }), fields), name))
   return id
 end
 
 local ruins, monument, tower = {}, {}, {}
-local RUINS, MONUMENT, TOWER = { "失落的古迹", "失落的古蹟", "The Lost Ruins" }, { "神祁之碑", "神祁之碑", "The Monument of the Gods" }, { "迷惘之塔", "迷惘之塔", "The Tower of the Lost" }
+local RUINS, MONUMENT, TOWER = { "失落的古迹", "失落的古蹟", "The Lost Ruins" }, { "神祁之碑", "神祁之碑", "The Monument of the Gods" },
+  { "迷惘之塔", "迷惘之塔", "The Tower of the Lost" }
 for degree, level in ipairs(DEGREES) do
   local stage = (degree + 2) // 3
-  ruins[degree] = arena(211000 + degree, level, "E_DremwickTowerMap", RUINS, { auto_boss = 4, monster_drop = "13" .. stage .. ";1;25#201;1;6#202;1;3", monster_drop_num = "0;3", boss_drop = "13" .. stage .. ";4;100#203;2;60#204;1;12", boss_drop_num = "4;8" })
+  ruins[degree] = arena(211000 + degree, level, "E_DremwickTowerMap", RUINS,
+    { auto_boss = 4, monster_drop = "13" .. stage .. ";1;25#201;1;6#202;1;3", monster_drop_num = "0;3",
+    boss_drop = "13" .. stage .. ";4;100#203;2;60#204;1;12", boss_drop_num = "4;8" })
   -- One row for each wave of the monument: its number is the last digit.
   for wave = 0, 5 do
-    arena(220000 + 10 * degree + wave, level + wave, "E_Map20", MONUMENT, { auto_boss = 5, elite_list = tostring(EliteOf(chapterAt(level).land, wave % 4 + 1)), elite_drop = "16" .. stage .. ";1;30", elite_drop_num = "0;2", boss_drop = "16" .. stage .. ";2;100#25" .. chapterAt(level).land .. ";1;3#204;1;15", boss_drop_num = "2;6" })
+    arena(220000 + 10 * degree + wave, level + wave, "E_Map20", MONUMENT,
+      { auto_boss = 5, elite_list = tostring(EliteOf(chapterAt(level).land, wave % 4 + 1)),
+      elite_drop = "16" .. stage .. ";1;30", elite_drop_num = "0;2",
+      boss_drop = "16" .. stage .. ";2;100#25" .. chapterAt(level).land .. ";1;3#204;1;15", boss_drop_num = "2;6" })
   end
   monument[degree] = 220000 + 10 * degree
-  tower[degree] = arena(212000 + degree, level, "E_BloodCastlemap", TOWER, { auto_boss = 1, map_time = 120, spawn_duration = 3, monster_drop = "14" .. stage .. ";1;12#12" .. stage .. ";1;25", monster_drop_num = "0;3", boss_drop = "14" .. stage .. ";4;100", boss_drop_num = "3;6" })
+  tower[degree] = arena(212000 + degree, level, "E_BloodCastlemap", TOWER,
+    { auto_boss = 1, map_time = 120, spawn_duration = 3, monster_drop = "14" .. stage .. ";1;12#12" .. stage .. ";1;25",
+    monster_drop_num = "0;3", boss_drop = "14" .. stage .. ";4;100", boss_drop_num = "3;6" })
 end
-mode(10001, RUINS, { "守夜人之前，还有别人点过灯。他们的图样还在地下。", "守夜人之前，還有別人點過燈。他們的圖樣還在地下。", "Others lit lamps before the watch did. Their patterns are still below." }, "ruins", "210005;1", "210041#210044#210047#510106", ruins)
-mode(10006, MONUMENT, { "碑前的老人说：再来一波。", "碑前的老人說：再來一波。", "One more wave, says the old man by the stone." }, "monument", "210018;1", "110003#120003#160003", monument)
-mode(10007, TOWER, { "塔里没有楼梯，只有两分钟。", "塔裡沒有樓梯，只有兩分鐘。", "The tower has no stairs, only two minutes." }, "tower", "210019;1", "210009#210013#210016", tower)
+mode(10001, RUINS, { "守夜人之前，还有别人点过灯。他们的图样还在地下。", "守夜人之前，還有別人點過燈。他們的圖樣還在地下。",
+  "Others lit lamps before the watch did. Their patterns are still below." }, "ruins", "210005;1",
+  "210041#210044#210047#510106", ruins)
+mode(10006, MONUMENT, { "碑前的老人说：再来一波。", "碑前的老人說：再來一波。", "One more wave, says the old man by the stone." }, "monument",
+  "210018;1", "110003#120003#160003", monument)
+mode(10007, TOWER, { "塔里没有楼梯，只有两分钟。", "塔裡沒有樓梯，只有兩分鐘。", "The tower has no stairs, only two minutes." }, "tower",
+  "210019;1", "210009#210013#210016", tower)
 
 local trees = {}
 local TREE = { "远古之树", "遠古之樹", "The Ancient Tree" }
-for degree = 1, 5 do trees[degree] = arena(213000 + degree, DEGREES[2 * degree - 1], "E_TreeProtectMap", TREE, { auto_boss = 5, monster_drop = "17" .. (degree + 1) // 2 .. ";1;12", boss_drop = "17" .. (degree + 1) // 2 .. ";4;100", boss_drop_num = "3;6" }) end
-mode(10002, TREE, { "它结果的时候，什么都会来。", "它結果的時候，什麼都會來。", "When it bears fruit, everything comes." }, "tree", "210005;1", "810000#800000#810001", trees)
+for degree = 1, 5 do trees[degree] = arena(213000 + degree, DEGREES[2 * degree - 1], "E_TreeProtectMap", TREE,
+  { auto_boss = 5, monster_drop = "17" .. (degree + 1) // 2 .. ";1;12",
+  boss_drop = "17" .. (degree + 1) // 2 .. ";4;100", boss_drop_num = "3;6" }) end
+mode(10002, TREE, { "它结果的时候，什么都会来。", "它結果的時候，什麼都會來。", "When it bears fruit, everything comes." }, "tree", "210005;1",
+  "810000#800000#810001", trees)
 
 -- The boss area: three bosses take turns, and each gets up stronger.
 local bosses = {}
 for index, id in ipairs { 260001, 260002, 260004 } do
-  bosses[index] = arena(id, 30 * index, "E_BossMap", CHAPTERS[({ 3, 7, 14 })[index]].name, { boss_id = MonsterOf(index, 9), auto_boss = 1, auto_level = 4, map_time = 120, boss_time = 120, boss_drop = "101;1;100", boss_drop_num = "0;1" })
+  bosses[index] = arena(id, 30 * index, "E_BossMap", CHAPTERS[({ 3, 7, 14 })[index]].name,
+    { boss_id = MonsterOf(index, 9), auto_boss = 1, auto_level = 4, map_time = 120, boss_time = 120,
+    boss_drop = "101;1;100", boss_drop_num = "0;1" })
 end
-mode(10005, { "首领之地", "首領之地", "The Boss Grounds" }, { "它会再站起来，一次比一次强。", "它會再站起來，一次比一次強。", "It gets up again, stronger each time." }, "boss", "210032;1", "210001#800000#210002", bosses)
+mode(10005, { "首领之地", "首領之地", "The Boss Grounds" },
+  { "它会再站起来，一次比一次强。", "它會再站起來，一次比一次強。", "It gets up again, stronger each time." }, "boss", "210032;1",
+  "210001#800000#210002", bosses)
 
 -- The endless stair: layer n is map 250000 + n. Past the twentieth the monsters change from ten layers to ten layers.
-for set, affixes in ipairs { { 100002, 100008 }, { 100003, 100009 }, { 100002, 100006 }, { 100003, 100010 }, { 100002, 100007, 100008 } } do
+for set, affixes in ipairs { { 100002, 100008 }, { 100003, 100009 }, { 100002, 100006 }, { 100003, 100010 },
+  { 100002, 100007, 100008 } } do
   local conditions = {}
   for index, id in ipairs(affixes) do conditions[index] = { id = id, value = 20 } end
   EndlessMapAttr { id = set, attrcondition = conditions }
@@ -149,14 +187,21 @@ end
 local STAIR = { "无尽之阶", "無盡之階", "The Endless Stair" }
 for layer = 1, 120 do
   arena(250000 + layer, math.min(4 * layer, 480), "E_EndlessMap", STAIR, {
-    auto_boss = 1, boss_time = 60, map_time = 90, first_pass = "210008;" .. (layer % 10 == 0 and 60 or 15) .. "#" .. (layer % 5 == 0 and "800000;2" or "810000;" .. 3 + layer // 4),
+    auto_boss = 1, boss_time = 60, map_time = 90,
+    first_pass = "210008;" .. (layer % 10 == 0 and 60 or 15) .. "#"
+      .. (layer % 5 == 0 and "800000;2" or "810000;" .. 3 + layer // 4),
     clear_award = "210001;" .. 1 + layer // 10, map_affixs = layer > 20 and layer // 10 % 5 + 1 or nil,
   })
 end
-Play(Say({ id = 10003, name = STAIR, name_eng = STAIR[3], icon = "uis/mapicon/stair", degree = { degree = 1, map_id = 250000, drops = "210008#800000", affixs = "100008;10" } }, "desc", { "数到一百二十以后，没有人再数过。", "數到一百二十以後，沒有人再數過。", "Nobody has counted past a hundred and twenty." }))
+Play(Say({ id = 10003, name = STAIR, name_eng = STAIR[3], icon = "uis/mapicon/stair",
+  degree = { degree = 1, map_id = 250000, drops = "210008#800000", affixs = "100008;10" } }, "desc",
+  { "数到一百二十以后，没有人再数过。", "數到一百二十以後，沒有人再數過。", "Nobody has counted past a hundred and twenty." }))
 arena(250000, 1, "E_EndlessMap", STAIR, { auto_boss = 1, boss_time = 60, map_time = 90 })
 
 -- Others: straw men to strike at, a banner to bring down, and a wood to walk in.
-arena(410001, 1, "E_DamTestMap", { "训练场", "訓練場", "The Training Yard" }, { auto_boss = 1, map_time = 30, boss_id = MonsterOf(1, 9) })
-arena(270001, 60, "E_LegionMap", { "军团营地", "軍團營地", "The Legion's Camp" }, { auto_boss = 20, map_time = 300, elite_list = tostring(EliteOf(2, 3)), elite_drop = "141;1;60", elite_drop_num = "1;2" })
+arena(410001, 1, "E_DamTestMap", { "训练场", "訓練場", "The Training Yard" },
+  { auto_boss = 1, map_time = 30, boss_id = MonsterOf(1, 9) })
+arena(270001, 60, "E_LegionMap", { "军团营地", "軍團營地", "The Legion's Camp" },
+  { auto_boss = 20, map_time = 300, elite_list = tostring(EliteOf(2, 3)), elite_drop = "141;1;60",
+  elite_drop_num = "1;2" })
 arena(280001, 20, "E_ExploreMap", { "萤火林", "螢火林", "The Firefly Wood" }, { auto_boss = 3 })

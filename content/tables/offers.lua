@@ -16,13 +16,16 @@ end
 -- Gifts. An event's rows follow its number: 100, 200, 300. The second list is for those who watch a video.
 local BY_DATE, BY_LAMP, BY_DIAMONDS = 1, 2, 3
 local function gift(id, condition, about, name, need, list, more)
-  ActivityGift(With(about, { id = id, condition = condition, name = name, mapid = need, reward = RewardParts(list), reward_ad = more and RewardParts(more) }))
+  ActivityGift(With(about, { id = id, condition = condition, name = name, mapid = need, reward = RewardParts(list),
+    reward_ad = more and RewardParts(more) }))
 end
 
 local newcomer = tab("newcomer", 903001)
 for day = 1, 15 do
-  local prize = ({ { WHETSTONE, 10 + day }, { WHISTLE, 1 + day // 5 }, { INK, 10 + day }, { COINS.h1, 1 }, { BERRY, 10 + 2 * day } })[(day - 1) % 5 + 1]
-  gift(100 + day, BY_DATE, newcomer, { ("第%d天"):format(day), ("第%d天"):format(day), ("Day %d"):format(day) }, nil, { prize, { DIAMONDS, 10 } }, { prize, { DIAMONDS, 20 } })
+  local prize = ({ { WHETSTONE, 10 + day }, { WHISTLE, 1 + day // 5 }, { INK, 10 + day }, { COINS.h1, 1 },
+    { BERRY, 10 + 2 * day } })[(day - 1) % 5 + 1]
+  gift(100 + day, BY_DATE, newcomer, { ("第%d天"):format(day), ("第%d天"):format(day), ("Day %d"):format(day) }, nil,
+    { prize, { DIAMONDS, 10 } }, { prize, { DIAMONDS, 20 } })
 end
 
 -- Along the road, wherever a lamp is lit: two gifts in every chapter.
@@ -33,15 +36,18 @@ for chapter = 1, #CHAPTERS do
     number = number + 1
     local stage = CHAPTERS[chapter].stage
     local list = half == 1 and { { COINS.h1, 1 }, { WHISTLE, 1 + chapter // 6 }, { Graded(9, stage), 2 } }
-      or { { DIAMONDS, 20 + 5 * chapter }, { EXPERIENCE.h1, 1 }, { Graded(13, stage), 2 }, { 420000 + math.min(5, 1 + chapter // 5), 1 } }
-    gift(200 + number, BY_LAMP, road, { "点亮{0}", "點亮{0}", "Light lamp {0}" }, MainMap(chapter, 5 * half), list, { { COINS.h1, 1 } })
+      or { { DIAMONDS, 20 + 5 * chapter }, { EXPERIENCE.h1, 1 }, { Graded(13, stage), 2 },
+        { 420000 + math.min(5, 1 + chapter // 5), 1 } }
+    gift(200 + number, BY_LAMP, road, { "点亮{0}", "點亮{0}", "Light lamp {0}" }, MainMap(chapter, 5 * half), list,
+      { { COINS.h1, 1 } })
   end
 end
 
 -- For diamonds spent today.
 local diamonds = tab("diamonds", 903003)
 for step, line in ipairs {
-  { 50, { { WHETSTONE, 15 }, { 220022, 1 } } }, { 150, { { WHISTLE, 2 }, { 220022, 1 } } }, { 300, { { COMB, 3 }, { 220022, 2 } } },
+  { 50, { { WHETSTONE, 15 }, { 220022, 1 } } }, { 150, { { WHISTLE, 2 }, { 220022, 1 } } },
+  { 300, { { COMB, 3 }, { 220022, 2 } } },
   { 600, { { DEW, 1 }, { 220022, 2 } } }, { 1200, { { 410010, 1 }, { 220022, 3 } } },
 } do
   gift(300 + step, BY_DIAMONDS, diamonds, { "今天花掉{0}钻石", "今天花掉{0}鑽石", "Spend {0} diamonds today" }, line[1], line[2])
@@ -49,7 +55,8 @@ end
 
 -- Exchanges. The rows of an event follow its number as well.
 local function swap(id, about, title, times, prize, ...)
-  ActivitySwap(With(about, { id = id, title = title, max = times, reward = RewardParts { prize }, material = RewardParts { ... } }))
+  ActivitySwap(With(about, { id = id, title = title, max = times, reward = RewardParts { prize },
+    material = RewardParts { ... } }))
 end
 
 -- The market takes what lies about, all year round.
@@ -75,12 +82,25 @@ swap(25006, nian, { "压岁钱", "壓歲錢", "Money for the young" }, 5, { DIAM
 
 -- Shali's cart. She wants things for things: { item, least, most, in a pack, paid with, how many }.
 for id, line in ipairs {
-  { WHISTLE, 1, 3, 1, 210040, 16 }, { BERRY, 1, 3, 10, 210040, 12 }, { COMB, 1, 2, 1, 210040, 28 }, { DEW, 1, 1, 1, 210040, 75 },
-  { 210002, 1, 1, 1, 210040, 110 }, { 210020, 1, 1, 1, 210040, 75 }, { 460001, 1, 2, 1, 210040, 65 }, { 210049, 1, 2, 2, 210040, 70 },
-  { 210009, 1, 3, 1, 210026, 8 }, { 210013, 1, 2, 1, 210027, 8 }, { 210015, 1, 1, 1, 210029, 8 }, { 210016, 1, 2, 1, 210030, 8 },
-  { 210032, 1, 1, 1, WHETSTONE, 40 }, { 210005, 1, 2, 1, INK, 40 }, { COINS.h2, 1, 2, 1, DIAMONDS, 25 }, { EXPERIENCE.h2, 1, 2, 1, DIAMONDS, 25 },
+  { item = WHISTLE, least = 1, most = 3, pack = 1, currency = 210040, price = 16 },
+  { item = BERRY, least = 1, most = 3, pack = 10, currency = 210040, price = 12 },
+  { item = COMB, least = 1, most = 2, pack = 1, currency = 210040, price = 28 },
+  { item = DEW, least = 1, most = 1, pack = 1, currency = 210040, price = 75 },
+  { item = 210002, least = 1, most = 1, pack = 1, currency = 210040, price = 110 },
+  { item = 210020, least = 1, most = 1, pack = 1, currency = 210040, price = 75 },
+  { item = 460001, least = 1, most = 2, pack = 1, currency = 210040, price = 65 },
+  { item = 210049, least = 1, most = 2, pack = 2, currency = 210040, price = 70 },
+  { item = 210009, least = 1, most = 3, pack = 1, currency = 210026, price = 8 },
+  { item = 210013, least = 1, most = 2, pack = 1, currency = 210027, price = 8 },
+  { item = 210015, least = 1, most = 1, pack = 1, currency = 210029, price = 8 },
+  { item = 210016, least = 1, most = 2, pack = 1, currency = 210030, price = 8 },
+  { item = 210032, least = 1, most = 1, pack = 1, currency = WHETSTONE, price = 40 },
+  { item = 210005, least = 1, most = 2, pack = 1, currency = INK, price = 40 },
+  { item = COINS.h2, least = 1, most = 2, pack = 1, currency = DIAMONDS, price = 25 },
+  { item = EXPERIENCE.h2, least = 1, most = 2, pack = 1, currency = DIAMONDS, price = 25 },
 } do
-  Deal { id = id, group = 1, good_id = line[1], good_num_min = line[2], good_num_max = line[3], per_good_num = line[4], deal_id = line[5], deal_price = line[6] }
+  Deal { id = id, group = 1, good_id = line.item, good_num_min = line.least, good_num_max = line.most,
+    per_good_num = line.pack, deal_id = line.currency, deal_price = line.price }
 end
 
 -- War orders: steps with a gift for everybody and a second one for those who bought the order.
@@ -96,53 +116,76 @@ end
 local steps = {}
 for level = 10, 220, 10 do
   local stage = CHAPTERS[level // 10].stage
-  steps[#steps + 1] = { level, { { COINS.h1, 1 }, { WHETSTONE, 10 + level // 4 } }, { { DIAMONDS, 40 + level }, { Graded(9, stage), 3 }, { Graded(15, stage), 1 } } }
+  steps[#steps + 1] = { level, { { COINS.h1, 1 }, { WHETSTONE, 10 + level // 4 } },
+    { { DIAMONDS, 40 + level }, { Graded(9, stage), 3 }, { Graded(15, stage), 1 } } }
 end
-order(LEVELS, { warorder_type = 2, desc = { "守夜人之路", "守夜人之路", "The Watchman's Way" }, money = 30, money_overseas = 4.99, money_hongkong = 38, money_taiwan = 150 }, steps)
+order(LEVELS, { warorder_type = 2, desc = { "守夜人之路", "守夜人之路", "The Watchman's Way" }, money = 30, money_overseas = 4.99,
+  money_hongkong = 38, money_taiwan = 150 }, steps)
 
 steps = {}
 for step = 1, 30 do
-  local everybody = ({ { WHETSTONE, 10 }, { INK, 10 }, { COINS.h1, 1 }, { BERRY, 15 }, { DIAMONDS, 15 } })[(step - 1) % 5 + 1]
+  local everybody = ({ { WHETSTONE, 10 }, { INK, 10 }, { COINS.h1, 1 }, { BERRY, 15 },
+    { DIAMONDS, 15 } })[(step - 1) % 5 + 1]
   local buyers = ({ { WHISTLE, 2 }, { 210013, 2 }, { COINS.h2, 1 }, { COMB, 3 }, { DIAMONDS, 60 } })[(step - 1) % 5 + 1]
   steps[step] = { 80 * step, { everybody }, { buyers, step % 10 == 0 and { DEW, 2 } or { 210009, 2 } } }
 end
-order(TASKS, { warorder_type = 0, lastdays = 30, endcontinue = 1, desc = { "点灯簿", "點燈簿", "The Lamp Log" }, money = 30, money_overseas = 4.99, money_hongkong = 38, money_taiwan = 150 }, steps)
+order(TASKS, { warorder_type = 0, lastdays = 30, endcontinue = 1, desc = { "点灯簿", "點燈簿", "The Lamp Log" }, money = 30,
+  money_overseas = 4.99, money_hongkong = 38, money_taiwan = 150 }, steps)
 
 steps = {}
 for step = 1, 20 do
-  steps[step] = { 5 * step, { step % 2 == 1 and { BERRY, 20 } or { WHISTLE, 1 } }, { { COMB, 3 }, step % 5 == 0 and { DEW, 2 } or { DIAMONDS, 20 } } }
+  steps[step] = { 5 * step, { step % 2 == 1 and { BERRY, 20 } or { WHISTLE, 1 } },
+    { { COMB, 3 }, step % 5 == 0 and { DEW, 2 } or { DIAMONDS, 20 } } }
 end
-order(STAIR, { warorder_type = 0, lastdays = 30, endcontinue = 1, desc = { "它们在台阶上等", "牠們在台階上等", "They Wait on the Stair" }, money = 18, money_overseas = 2.99, money_hongkong = 23, money_taiwan = 90 }, steps)
+order(STAIR, { warorder_type = 0, lastdays = 30, endcontinue = 1,
+  desc = { "它们在台阶上等", "牠們在台階上等", "They Wait on the Stair" }, money = 18, money_overseas = 2.99, money_hongkong = 23,
+  money_taiwan = 90 }, steps)
 
 -- What can be bought, by its price in China, abroad, Hong Kong and Taiwan. Within a list every price stands once.
 local PRICES = {
-  { 6, 0.99, 8, 33 }, { 30, 4.99, 38, 150 }, { 68, 9.99, 78, 300 }, { 128, 19.99, 158, 590 }, { 328, 49.99, 388, 1490 }, { 648, 99.99, 788, 2990 },
-  { 18, 2.99, 23, 90 }, { 98, 14.99, 118, 450 },
+  { china = 6, abroad = 0.99, hongkong = 8, taiwan = 33 }, { china = 30, abroad = 4.99, hongkong = 38, taiwan = 150 },
+  { china = 68, abroad = 9.99, hongkong = 78, taiwan = 300 },
+  { china = 128, abroad = 19.99, hongkong = 158, taiwan = 590 },
+  { china = 328, abroad = 49.99, hongkong = 388, taiwan = 1490 },
+  { china = 648, abroad = 99.99, hongkong = 788, taiwan = 2990 },
+  { china = 18, abroad = 2.99, hongkong = 23, taiwan = 90 },
+  { china = 98, abroad = 14.99, hongkong = 118, taiwan = 450 },
 }
 local function recharge(id, price, desc, list, fields)
-  Recharge(With(fields or {}, Say({ id = id, t_id = id // 100, condition = price[1], condition_oversea = price[2], condition_hongkong = price[3], condition_taiwan = price[4], rewards = list and Rewards(list) }, "desc", desc)))
+  Recharge(With(fields or {}, Say({ id = id, t_id = id // 100, condition = price.china,
+    condition_oversea = price.abroad, condition_hongkong = price.hongkong, condition_taiwan = price.taiwan,
+    rewards = list and Rewards(list) }, "desc", desc)))
 end
 
 for step, count in ipairs { 60, 330, 780, 1500, 4000, 8200 } do
   recharge(2300 + step, PRICES[step], { count .. "钻石", count .. "鑽石", count .. " diamonds" }, { { DIAMONDS, count } })
 end
 -- The four lamp cards.
-for step, card in ipairs { { 2, { "烛光卡", "燭光卡", "Candle card" } }, { 3, { "提灯卡", "提燈卡", "Lantern card" } }, { 4, { "烽火卡", "烽火卡", "Beacon card" } }, { 5, { "长明卡", "長明卡", "Everlight card" } } } do
-  recharge(100000 + step, PRICES[card[1]], card[2])
+for step, card in ipairs { { price = 2, name = { "烛光卡", "燭光卡", "Candle card" } },
+  { price = 3, name = { "提灯卡", "提燈卡", "Lantern card" } }, { price = 4, name = { "烽火卡", "烽火卡", "Beacon card" } },
+  { price = 5, name = { "长明卡", "長明卡", "Everlight card" } } } do
+  recharge(100000 + step, PRICES[card.price], card.name)
 end
 -- Thanks for everything bought together: while the event runs, and for good.
-for event, name in pairs { [51] = { "灯会期间累计{0}", "燈會期間累計{0}", "{0} while the fair lasts" }, [52] = { "历来累计{0}", "歷來累計{0}", "{0} in all" } } do
+for event, name in pairs { [51] = { "灯会期间累计{0}", "燈會期間累計{0}", "{0} while the fair lasts" },
+  [52] = { "历来累计{0}", "歷來累計{0}", "{0} in all" } } do
   for step, index in ipairs { 1, 2, 8, 5 } do
-    recharge(100 * event + step, PRICES[index], name, { { DIAMONDS, 60 * step * step }, { WHISTLE, 5 * step }, { DEW, step } }, step == 1 and { start_time = "2024-1-1", end_time = "2099-12-31" } or nil)
+    recharge(100 * event + step, PRICES[index], name,
+      { { DIAMONDS, 60 * step * step }, { WHISTLE, 5 * step }, { DEW, step } },
+      step == 1 and { start_time = "2024-1-1", end_time = "2099-12-31" } or nil)
   end
 end
 -- Packs of the day and of the week.
 local function pack(id, price, desc, list)
-  DateGift(Say({ id = id, t_id = id // 100, money = price[1], money_overseas = price[2], rewards = Rewards(list) }, "desc", desc))
+  DateGift(Say({ id = id, t_id = id // 100, money = price.china, money_overseas = price.abroad,
+    rewards = Rewards(list) }, "desc", desc))
 end
 pack(1101, PRICES[1], { "今天的磨石", "今天的磨石", "Whetstones for today" }, { { WHETSTONE, 60 }, { DIAMONDS, 60 } })
 pack(1102, PRICES[7], { "今天的墨", "今天的墨", "Ink for today" }, { { INK, 80 }, { DIAMONDS, 180 } })
 pack(1103, PRICES[2], { "今天的路费", "今天的路費", "Fare for today" }, { { COINS.h8, 2 }, { DIAMONDS, 300 } })
-pack(1201, PRICES[2], { "一周的灯石", "一週的燈石", "A week of lamp stones" }, { { 210009, 30 }, { 210013, 15 }, { 210015, 5 }, { DIAMONDS, 300 } })
-pack(1202, PRICES[3], { "一周的口粮", "一週的口糧", "A week of berries" }, { { BERRY, 400 }, { COMB, 30 }, { DEW, 10 }, { DIAMONDS, 680 } })
-pack(1203, PRICES[4], { "一周的好运", "一週的好運", "A week of luck" }, { { 410011, 1 }, { 420005, 5 }, { 210002, 5 }, { DIAMONDS, 1280 } })
+pack(1201, PRICES[2], { "一周的灯石", "一週的燈石", "A week of lamp stones" },
+  { { 210009, 30 }, { 210013, 15 }, { 210015, 5 }, { DIAMONDS, 300 } })
+pack(1202, PRICES[3], { "一周的口粮", "一週的口糧", "A week of berries" },
+  { { BERRY, 400 }, { COMB, 30 }, { DEW, 10 }, { DIAMONDS, 680 } })
+pack(1203, PRICES[4], { "一周的好运", "一週的好運", "A week of luck" },
+  { { 410011, 1 }, { 420005, 5 }, { 210002, 5 }, { DIAMONDS, 1280 } })

@@ -49,10 +49,12 @@ welfare(1000, {
 
 -- Gifts that scripts hand out for minutes played at a stretch, and for all minutes together.
 for step, minutes in ipairs { 10, 20, 30, 45, 60, 90, 120, 180 } do
-  Reward { id = 300 + step, level = minutes, icon = WHETSTONE, rewards = Rewards({ { WHETSTONE, 2 * step }, { INK, step } }, true) }
+  Reward { id = 300 + step, level = minutes, icon = WHETSTONE,
+    rewards = Rewards({ { WHETSTONE, 2 * step }, { INK, step } }, true) }
 end
 for step, hours in ipairs { 1, 5, 20, 50, 100, 200, 500 } do
-  Reward { id = 400 + step, level = 60 * hours, icon = DIAMONDS, rewards = Rewards({ { DIAMONDS, 20 * step }, { WHISTLE, step } }, true) }
+  Reward { id = 400 + step, level = 60 * hours, icon = DIAMONDS,
+    rewards = Rewards({ { DIAMONDS, 20 * step }, { WHISTLE, step } }, true) }
 end
 
 -- The first week: a gift a day. The first thing of each is what the page shows.
@@ -72,9 +74,12 @@ end
 -- level_max are the angles at which the wheel may stop.
 local last = 0
 for field, prize in ipairs {
-  { 52, { COINS.m30, 1 } }, { 10, { DIAMONDS, 100 } }, { 42, { WHETSTONE, 15 } }, { 25, { WHISTLE, 2 } },
-  { 38, { BERRY, 20 } }, { 4, { 410011, 1 } }, { 34, { INK, 20 } }, { 20, { DIAMONDS, 30 } },
+  { weight = 52, reward = { COINS.m30, 1 } }, { weight = 10, reward = { DIAMONDS, 100 } },
+  { weight = 42, reward = { WHETSTONE, 15 } }, { weight = 25, reward = { WHISTLE, 2 } },
+  { weight = 38, reward = { BERRY, 20 } }, { weight = 4, reward = { 410011, 1 } },
+  { weight = 34, reward = { INK, 20 } }, { weight = 20, reward = { DIAMONDS, 30 } },
 } do
-  last = last + prize[1]
-  Reward { id = 20000 + field, level = last, level_min = 45 * (field - 1) + 6, level_max = 45 * field - 5, rewards = Rewards({ prize[2] }, true) }
+  last = last + prize.weight
+  Reward { id = 20000 + field, level = last, level_min = 45 * (field - 1) + 6, level_max = 45 * field - 5,
+    rewards = Rewards({ prize.reward }, true) }
 end

@@ -39,7 +39,8 @@ Texts {
   { 10887, "绑定设备 ", "綁定裝置 ", "Device: " },  -- its id follows
   { 10888, "上次备份 ", "上次備份 ", "Last backup: " },  -- a date follows
   { 100257, "17级以后才能备份到云端。", "17級以後才能備份到雲端。", "Online backups begin at level 17." },
-  { 100258, "上次备份才过去{0}秒，十分钟一次就够了。", "上次備份才過去{0}秒，十分鐘一次就夠了。", "The last backup was {0}s ago. Once in ten minutes is enough." },
+  { 100258, "上次备份才过去{0}秒，十分钟一次就够了。", "上次備份才過去{0}秒，十分鐘一次就夠了。",
+    "The last backup was {0}s ago. Once in ten minutes is enough." },
   { 100246, "正在备份……", "正在備份……", "Backing up…" },
   { 100245, "现在不能备份，请稍后再试。", "現在不能備份，請稍後再試。", "No backups at the moment. Please try again later." },
   { 100247, "备份失败，请稍后再试。", "備份失敗，請稍後再試。", "The backup failed. Please try again later." },
@@ -75,12 +76,16 @@ Texts {
 
 -- Saves on the device.
 Texts {
-  { 10280, "这里还有你从前的存档（{0}）。要接着走吗？", "這裡還有你從前的存檔（{0}）。要接著走嗎？", "There is a journey of yours from before ({0}). Go on with it?" },
+  { 10280, "这里还有你从前的存档（{0}）。要接着走吗？", "這裡還有你從前的存檔（{0}）。要接著走嗎？",
+    "There is a journey of yours from before ({0}). Go on with it?" },
   { 100110, "备份存档需要存储权限，现在授权吗？", "備份存檔需要儲存權限，現在授權嗎？", "Backups need access to storage. Allow it now?" },
   { 200021, "存档文件已损坏，请联系客服。", "存檔檔案已損壞，請聯絡客服。", "A save file is damaged. Please contact support." },
-  { 400101, "存档写入失败，请检查存储空间。进度尚未保存，将自动重试。", "存檔寫入失敗，請檢查儲存空間。進度尚未儲存，將自動重試。", "Your progress cannot be saved. Please check the free storage; the game keeps trying." },
+  { 400101, "存档写入失败，请检查存储空间。进度尚未保存，将自动重试。", "存檔寫入失敗，請檢查儲存空間。進度尚未儲存，將自動重試。",
+    "Your progress cannot be saved. Please check the free storage; the game keeps trying." },
   { 400102, "是否恢复{0}的备份？", "是否恢復{0}的備份？", "Restore the backup of {0}?" },
-  { 400103, "这份备份已损坏或缺少文件，无法恢复。当前存档没有改变。", "這份備份已損壞或缺少檔案，無法恢復。目前存檔沒有改變。", "This backup is damaged or lacks files, and cannot be restored. Your save is unchanged." },
+  { 400103, "这份备份已损坏或缺少文件，无法恢复。当前存档没有改变。", "這份備份已損壞或缺少檔案，無法恢復。目前存檔沒有改變。",
+    "This backup is damaged or lacks files, and cannot be restored. Your save is unchanged." },
   { 400034, "存档已损坏，无法继续。", "存檔已損壞，無法繼續。", "The save is damaged, so the game cannot go on." },
-  { 400208, "旧版本的存档不能继续使用，游戏会重新开始。", "舊版本的存檔不能繼續使用，遊戲會重新開始。", "Saves of that old version cannot be used any more. The game begins anew." },
+  { 400208, "旧版本的存档不能继续使用，游戏会重新开始。", "舊版本的存檔不能繼續使用，遊戲會重新開始。",
+    "Saves of that old version cannot be used any more. The game begins anew." },
 }

@@ -10,7 +10,8 @@ Texts {
 
   -- The market.
   { 805720, "充值", "儲值", "Top up" },
-  { 805721, "不会扣款：这里的一切都免费，价格只计入谢礼。", "不會扣款：這裡的一切都免費，價格只計入謝禮。", "Nothing is charged. Prices only count towards gifts." },
+  { 805721, "不会扣款：这里的一切都免费，价格只计入谢礼。", "不會扣款：這裡的一切都免費，價格只計入謝禮。",
+    "Nothing is charged. Prices only count towards gifts." },
   { 805722, "钻石", "鑽石", "Diamonds" },
   { 805723, "每周礼包", "每週禮包", "Weekly" },
   { 805724, "每日礼包", "每日禮包", "Daily" },
@@ -20,13 +21,19 @@ Texts {
   { 805728, "{0} · {1}天", "{0} · {1}天", "{0}, {1} days" },
   { 805729, "{0}亮起来了。", "{0}亮起來了。", "Your {0} is lit." },
   -- What a card gives, a line each.
-  { 805730, "每天免看<color=#ffce5c>{0}</color>段视频", "每天免看<color=#ffce5c>{0}</color>段影片", "Skips <color=#ffce5c>{0}</color> videos a day" },
+  { 805730, "每天免看<color=#ffce5c>{0}</color>段视频", "每天免看<color=#ffce5c>{0}</color>段影片",
+    "Skips <color=#ffce5c>{0}</color> videos a day" },
   { 805731, "不用再看视频", "不用再看影片", "No more videos" },
-  { 805732, "每天<color=#ffce5c>{0}</color>钻石", "每天<color=#ffce5c>{0}</color>鑽石", "<color=#ffce5c>{0}</color> diamonds a day" },
-  { 805733, "离线铜币和经验 <color=#ffce5c>+{0}%</color>", "離線銅幣和經驗 <color=#ffce5c>+{0}%</color>", "<color=#ffce5c>+{0}%</color> coins and experience away" },
-  { 805734, "离线托管每天 <color=#ffce5c>+{0}</color>分钟", "離線託管每天 <color=#ffce5c>+{0}</color>分鐘", "<color=#ffce5c>+{0}</color> min of offline hosting a day" },
-  { 805735, "在线托管每天 <color=#ffce5c>+{0}</color>分钟", "線上託管每天 <color=#ffce5c>+{0}</color>分鐘", "<color=#ffce5c>+{0}</color> min of online hosting a day" },
-  { 805736, "玩法托管每天 <color=#ffce5c>+{0}</color>次", "玩法託管每天 <color=#ffce5c>+{0}</color>次", "<color=#ffce5c>+{0}</color> hosted runs a day" },
+  { 805732, "每天<color=#ffce5c>{0}</color>钻石", "每天<color=#ffce5c>{0}</color>鑽石",
+    "<color=#ffce5c>{0}</color> diamonds a day" },
+  { 805733, "离线铜币和经验 <color=#ffce5c>+{0}%</color>", "離線銅幣和經驗 <color=#ffce5c>+{0}%</color>",
+    "<color=#ffce5c>+{0}%</color> coins and experience away" },
+  { 805734, "离线托管每天 <color=#ffce5c>+{0}</color>分钟", "離線託管每天 <color=#ffce5c>+{0}</color>分鐘",
+    "<color=#ffce5c>+{0}</color> min of offline hosting a day" },
+  { 805735, "在线托管每天 <color=#ffce5c>+{0}</color>分钟", "線上託管每天 <color=#ffce5c>+{0}</color>分鐘",
+    "<color=#ffce5c>+{0}</color> min of online hosting a day" },
+  { 805736, "玩法托管每天 <color=#ffce5c>+{0}</color>次", "玩法託管每天 <color=#ffce5c>+{0}</color>次",
+    "<color=#ffce5c>+{0}</color> hosted runs a day" },
 
   -- Thanks for what was bought.
   { 805740, "灯会谢礼", "燈會謝禮", "The fair" },

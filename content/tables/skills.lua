@@ -1,8 +1,10 @@
--- Skills: what the hero learns (a stone in the bag, its text and growth, and the events of a cast), and what monsters do.
+-- Skills: what the hero learns (a stone in the bag, its text and growth, and the events of a cast), and what monsters
+-- do.
 -- Lengths are in steps of the hero, times in seconds.
 local ENEMY, SELF = 1, 3
 local SINGLE, CIRCLE, SECTOR, SQUARE = 1, 2, 3, 4
-local LINE, PARABOLA, CHAIN, BEAM, BOUNCE, LOCK, FLARE, WANDERING, GUIDE, CIRCLING, RETURN, ONE_HOP = 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12
+local LINE, PARABOLA, CHAIN, BEAM, BOUNCE, LOCK, FLARE, WANDERING, GUIDE, CIRCLING, RETURN, ONE_HOP = 1, 2, 3, 4, 5, 6,
+  7, 8, 9, 10, 11, 12
 local ON_FLY_END, IN_FLIGHT, ON_MOVE_END = 4, 5, 6
 local ON_SELF, ON_ENEMY, ON_THE_HIT = 1, 3, 5  -- who gets a triggered group
 local PERCENT, FIXED = 1, 2
@@ -12,9 +14,11 @@ local SWORD, BOW, ROD, ANY = 6, 2, 3, 1  -- the colour of the socket that takes 
 local ATTACK, NORMAL, TRAVEL, AURA, CURSE, ASSIST, PET = 11, 12, 13, 14, 15, 17, 21
 
 local SOUND_OF = {
-  [11201001] = 99101, [11201002] = 99106, [11201011] = 99102, [11201012] = 99102, [11201021] = 99103, [11201022] = 99103,
+  [11201001] = 99101, [11201002] = 99106, [11201011] = 99102, [11201012] = 99102, [11201021] = 99103,
+  [11201022] = 99103,
   [11201023] = 99104, [11201024] = 99105, [11201025] = 99103, [11201043] = 99106,
-  [11201003] = 99101, [11201004] = 99101, [11201005] = 99101, [11201013] = 99102, [11201014] = 99102, [11201026] = 99105,
+  [11201003] = 99101, [11201004] = 99101, [11201005] = 99101, [11201013] = 99102, [11201014] = 99102,
+  [11201026] = 99105,
   [11201027] = 99103, [11201045] = 99106, [11201046] = 99104,
 }
 
@@ -22,12 +26,15 @@ local SOUND_OF = {
 -- A blow lands three frames after its fire_time, so that lies a little before the moment at which the clip strikes.
 local function event(fx, shape, base, fields)
   return With({
-    evt = With({ targetEnum = ENEMY }, base), res = { fx = fx or 0, clip = SOUND_OF[fx], follow = fx and not (base and base.posEnum) or nil, scale = fields.hit and true },
+    evt = With({ targetEnum = ENEMY }, base), res = { fx = fx or 0, clip = SOUND_OF[fx],
+      follow = fx and not (base and base.posEnum) or nil, scale = fields.hit and true },
     range = { rangenum = shape[1], range = shape[2], angle = shape[3], target_num = shape[4] },
   }, fields)
 end
-local function hit(fx, shape, rate, base, fields) return event(fx, shape, base, { hit = With({ loop_num = 1, rate = rate }, fields) }) end
-local function fly(fx, shape, flight, base) return event(fx, shape, base, { fly = With({ fly_enum = LINE, fly_num = 1 }, flight) }) end
+local function hit(fx, shape, rate, base, fields) return event(fx, shape, base,
+  { hit = With({ loop_num = 1, rate = rate }, fields) }) end
+local function fly(fx, shape, flight, base) return event(fx, shape, base,
+  { fly = With({ fly_enum = LINE, fly_num = 1 }, flight) }) end
 local function leap(shape, way, base, fx) return event(fx, shape, base, { travel = way }) end
 
 local function cast(id, name, tags, times, ...)
@@ -51,187 +58,316 @@ local function skill(id, kind, weapon, name, desc, icon, tags, times, stats, ...
       enhance_value = stats.effect / 5000, desc = "造成{0}%的伤害", desc_ft = "造成{0}%的傷害", desc_en = "Deals {0}% damage" }))
   end
   if stats.cost then
-    groups[#groups + 1] = Adds("mpUse", stats.cost, stats.cost / 100, { desc = "消耗{0}点魔力", desc_ft = "消耗{0}點魔力", desc_en = "Costs {0} mana" })
+    groups[#groups + 1] = Adds("mpUse", stats.cost, stats.cost / 100,
+      { desc = "消耗{0}点魔力", desc_ft = "消耗{0}點魔力", desc_en = "Costs {0} mana" })
   end
-  SkillStone { t_id = id, skillTag = tags, assistSkillTag = stats.fits, no_assistSkillTag = stats.fitsNot, buffGroup = groups }
+  SkillStone { t_id = id, skillTag = tags, assistSkillTag = stats.fits, no_assistSkillTag = stats.fitsNot,
+    buffGroup = groups }
   if ... then cast(id, name, tags, times, ...) else Skill { t_id = id, name = name, tag = tags } end
 end
 
 local MELEE, SHOT, SPELL = "攻击;击中;近战;物理", "攻击;击中;投射物;箭矢;物理;变形", "法术;击中;魔法"
 
-skill(3000020, ATTACK, ANY, { "挥击", "揮擊", "Strike" }, { "守夜人学的第一招，也是用得最多的一招。", "守夜人學的第一招，也是用得最多的一招。", "The first thing a watchman learns, and the one he uses most." }, "skill_strike", MELEE,
+skill(3000020, ATTACK, ANY, { "挥击", "揮擊", "Strike" },
+  { "守夜人学的第一招，也是用得最多的一招。", "守夜人學的第一招，也是用得最多的一招。", "The first thing a watchman learns, and the one he uses most." },
+  "skill_strike", MELEE,
   { cd = 0, duration = 0.8, fire_time = 0.15, distance = 2.4, animation = "attack1" }, { effect = 100 },
   hit(11201001, { SECTOR, 2.8, 120 }, 100))
 
 -- Swords.
-skill(3000001, NORMAL, SWORD, { "裂地斩", "裂地斬", "Earthsplitter" }, { "跃起，落下，地面裂开。", "躍起，落下，地面裂開。", "Up, down, and the ground gives way." }, "skill_earthsplitter", MELEE .. ";范围;位移",
+skill(3000001, NORMAL, SWORD, { "裂地斩", "裂地斬", "Earthsplitter" },
+  { "跃起，落下，地面裂开。", "躍起，落下，地面裂開。", "Up, down, and the ground gives way." }, "skill_earthsplitter", MELEE .. ";范围;位移",
   { cd = 6, duration = 0.9, distance = 2.6, animation = "attack3" }, { effect = 260, cost = 9 },
   leap({ CIRCLE, 2.5 }, { dist = 4, distH = 0.9, speed = 9, duration = 0.24 }),
   hit(11201002, { CIRCLE, 2.8 }, 100, { trigger = ON_MOVE_END, posEnum = AT_EVENT }))
-skill(3000002, NORMAL, SWORD, { "旋风", "旋風", "Whirlwind" }, { "站在中间的人最安全。", "站在中間的人最安全。", "The safest place is in the middle." }, "skill_whirlwind", MELEE .. ";范围",
-  { cd = 8, duration = 1.9, fire_time = 0.2, fire_interval = 0.4, distance = 2.4, animation = "skill3" }, { effect = 90, cost = 12 },
+skill(3000002, NORMAL, SWORD, { "旋风", "旋風", "Whirlwind" },
+  { "站在中间的人最安全。", "站在中間的人最安全。", "The safest place is in the middle." }, "skill_whirlwind", MELEE .. ";范围",
+  { cd = 8, duration = 1.9, fire_time = 0.2, fire_interval = 0.4, distance = 2.4, animation = "skill3" },
+  { effect = 90, cost = 12 },
   hit(11201003, { CIRCLE, 2.8 }, 100))
-skill(3000003, NORMAL, SWORD, { "突刺", "突刺", "Lunge" }, { "一条直线上的人都会后悔。", "一條直線上的人都會後悔。", "Everyone in the line regrets it." }, "skill_lunge", MELEE,
+skill(3000003, NORMAL, SWORD, { "突刺", "突刺", "Lunge" },
+  { "一条直线上的人都会后悔。", "一條直線上的人都會後悔。", "Everyone in the line regrets it." }, "skill_lunge", MELEE,
   { cd = 4, duration = 0.6, fire_time = 0.15, distance = 3.6, animation = "attack5" }, { effect = 190, cost = 6 },
   hit(11201004, { SQUARE, 4, 1.2 }, 100))
-skill(3000010, NORMAL, SWORD, { "点名", "點名", "Roll Call" }, { "一个一个来，旁边的也别想躲。", "一個一個來，旁邊的也別想躲。", "One after the other, and their neighbours too." }, "skill_rollcall", MELEE .. ";打击",
-  { cd = 5, duration = 0.7, fire_time = 0.17, distance = 3, animation = "attack2", fire_res = { fx = 11201006, clip = 99101, follow = true } },
-  { effect = 150, cost = 8, groups = { Adds("strikeTargetCount", 2), Adds("sputteringDam", 25, 0.1), Adds("sputteringRange", 1.3) } },
+skill(3000010, NORMAL, SWORD, { "点名", "點名", "Roll Call" },
+  { "一个一个来，旁边的也别想躲。", "一個一個來，旁邊的也別想躲。", "One after the other, and their neighbours too." }, "skill_rollcall",
+  MELEE .. ";打击",
+  { cd = 5, duration = 0.7, fire_time = 0.17, distance = 3, animation = "attack2",
+    fire_res = { fx = 11201006, clip = 99101, follow = true } },
+  { effect = 150, cost = 8, groups = { Adds("strikeTargetCount", 2), Adds("sputteringDam", 25, 0.1),
+    Adds("sputteringRange", 1.3) } },
   hit(nil, { SINGLE, 1 }, 100))
-skill(3000011, NORMAL, SWORD, { "环刃", "環刃", "Circling Blades" }, { "三把旧剑，还记得怎么站岗。", "三把舊劍，還記得怎麼站崗。", "Three old swords that still know how to stand guard." }, "skill_circlingblades", "攻击;击中;投射物;物理",
+skill(3000011, NORMAL, SWORD, { "环刃", "環刃", "Circling Blades" },
+  { "三把旧剑，还记得怎么站岗。", "三把舊劍，還記得怎麼站崗。", "Three old swords that still know how to stand guard." }, "skill_circlingblades",
+  "攻击;击中;投射物;物理",
   { cd = 9, duration = 0.7, fire_time = 0.32, distance = 1.9, animation = "skill2" }, { effect = 110, cost = 12 },
   fly(11201005, { CIRCLE, 0.8 }, { fly_enum = CIRCLING, fly_num = 3, fly_speed = 24, fly_time = 3 }))
 
 -- Bows.
-local RAIN = { duration = 1.9, delay = 0.3, loop_interval = 0.39, loop_num = 0 }  -- four waves; the first is 0.3 s in the air
-skill(3000004, NORMAL, BOW, { "连珠箭", "連珠箭", "Quickfire" }, { "三支箭，一口气。", "三支箭，一口氣。", "Three arrows, one breath." }, "skill_quickfire", SHOT,
+-- four waves; the first is 0.3 s in the air
+local RAIN = { duration = 1.9, delay = 0.3, loop_interval = 0.39, loop_num = 0 }
+skill(3000004, NORMAL, BOW, { "连珠箭", "連珠箭", "Quickfire" }, { "三支箭，一口气。", "三支箭，一口氣。", "Three arrows, one breath." },
+  "skill_quickfire", SHOT,
   { cd = 3.5, duration = 0.7, fire_time = 0.36, distance = 9, animation = "attack4" }, { effect = 85, cost = 5 },
   fly(11201011, { SQUARE, 0.5, 0.6 }, { fly_num = 3, fly_step = 12, fly_hurtNum = 1, fly_speed = 14, fly_time = 0.8 }))
-skill(3000005, NORMAL, BOW, { "穿云箭", "穿雲箭", "Cloudpiercer" }, { "箭停下的地方，从来没有人找到过。", "箭停下的地方，從來沒有人找到過。", "Nobody has ever found where it lands." }, "skill_cloudpiercer", SHOT,
+skill(3000005, NORMAL, BOW, { "穿云箭", "穿雲箭", "Cloudpiercer" },
+  { "箭停下的地方，从来没有人找到过。", "箭停下的地方，從來沒有人找到過。", "Nobody has ever found where it lands." }, "skill_cloudpiercer", SHOT,
   { cd = 6, duration = 0.9, fire_time = 0.36, distance = 11, animation = "attack4" }, { effect = 220, cost = 8 },
   fly(11201011, { SQUARE, 0.6, 0.9 }, { fly_speed = 18, fly_time = 0.8 }))
-skill(3000006, NORMAL, BOW, { "箭雨", "箭雨", "Rain of Arrows" }, { "抬头看的人，已经晚了。", "抬頭看的人，已經晚了。", "Looking up is already too late." }, "skill_arrowrain", "攻击;击中;箭矢;范围;物理",
-  { cd = 9, duration = 0.8, fire_time = 0.34, distance = 9, animation = "skill2", indi = { show = true, duration = 0.3 } }, { effect = 70, cost = 12 },
+skill(3000006, NORMAL, BOW, { "箭雨", "箭雨", "Rain of Arrows" },
+  { "抬头看的人，已经晚了。", "抬頭看的人，已經晚了。", "Looking up is already too late." }, "skill_arrowrain", "攻击;击中;箭矢;范围;物理",
+  { cd = 9, duration = 0.8, fire_time = 0.34, distance = 9, animation = "skill2",
+    indi = { show = true, duration = 0.3 } }, { effect = 70, cost = 12 },
   hit(11201012, { CIRCLE, 2.6 }, 100, { posEnum = AT_AIM }, RAIN))
-skill(3000012, NORMAL, BOW, { "归巢", "歸巢", "Homecoming" }, { "去的时候疼一次，回来再疼一次。", "去的時候疼一次，回來再疼一次。", "It hurts on the way out, and again on the way back." }, "skill_homecoming", "攻击;击中;投射物;物理",
+skill(3000012, NORMAL, BOW, { "归巢", "歸巢", "Homecoming" },
+  { "去的时候疼一次，回来再疼一次。", "去的時候疼一次，回來再疼一次。", "It hurts on the way out, and again on the way back." }, "skill_homecoming",
+  "攻击;击中;投射物;物理",
   { cd = 6, duration = 0.8, fire_time = 0.36, distance = 7, animation = "attack4" }, { effect = 125, cost = 8 },
   fly(11201013, { SQUARE, 0.6, 1.2 }, { fly_enum = RETURN, fly_speed = 13, fly_time = 0.65 }))
-skill(3000013, NORMAL, BOW, { "号箭", "號箭", "Signal Arrow" }, { "总有人看得见。", "總有人看得見。", "Somebody always sees it." }, "skill_signalarrow", "攻击;击中;箭矢;范围;物理",
+skill(3000013, NORMAL, BOW, { "号箭", "號箭", "Signal Arrow" }, { "总有人看得见。", "總有人看得見。", "Somebody always sees it." },
+  "skill_signalarrow", "攻击;击中;箭矢;范围;物理",
   { cd = 11, duration = 0.8, fire_time = 0.36, distance = 6, animation = "attack4" }, { effect = 85, cost = 14 },
   fly(11201014, { SQUARE, 0.6, 0.6 }, { fly_enum = FLARE, fly_speed = 12, fly_dist = 5.5 }),
   hit(11201012, { CIRCLE, 3.4 }, 100, { trigger = ON_FLY_END, posEnum = AT_EVENT }, RAIN))
 
 -- Staffs.
-skill(3000007, NORMAL, ROD, { "火球", "火球", "Fireball" }, { "最古老的点灯方式。", "最古老的點燈方式。", "The oldest way to light a lamp." }, "skill_fireball", SPELL .. ";火焰;投射物;范围;变形",
-  { cd = 4, duration = 0.8, fire_time = 0.35, distance = 8, animation = "skill1" }, { effect = 150, cost = 9, groups = { Adds("dam2FirePt", 60) } },
+skill(3000007, NORMAL, ROD, { "火球", "火球", "Fireball" }, { "最古老的点灯方式。", "最古老的點燈方式。", "The oldest way to light a lamp." },
+  "skill_fireball", SPELL .. ";火焰;投射物;范围;变形",
+  { cd = 4, duration = 0.8, fire_time = 0.35, distance = 8, animation = "skill1" },
+  { effect = 150, cost = 9, groups = { Adds("dam2FirePt", 60) } },
   fly(11201021, { SQUARE, 0.6, 0.8 }, { fly_hurtNum = 1, fly_speed = 11, fly_time = 0.9 }),
   hit(11201022, { CIRCLE, 2.4 }, 60, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
-skill(3000008, NORMAL, ROD, { "霜环", "霜環", "Ring of Frost" }, { "一圈白，谁也别动。", "一圈白，誰也別動。", "A white ring, and nobody moves." }, "skill_frostring", SPELL .. ";冰霜;范围",
-  { cd = 8, duration = 0.9, fire_time = 0.35, distance = 3, animation = "skill2" }, { effect = 170, cost = 12, groups = { Adds("dam2IcePt", 80), Adds("frozenRatePt", 15) } },
+skill(3000008, NORMAL, ROD, { "霜环", "霜環", "Ring of Frost" },
+  { "一圈白，谁也别动。", "一圈白，誰也別動。", "A white ring, and nobody moves." }, "skill_frostring", SPELL .. ";冰霜;范围",
+  { cd = 8, duration = 0.9, fire_time = 0.35, distance = 3, animation = "skill2" },
+  { effect = 170, cost = 12, groups = { Adds("dam2IcePt", 80), Adds("frozenRatePt", 15) } },
   hit(11201023, { CIRCLE, 3.6 }, 100))
-skill(3000009, NORMAL, ROD, { "链电", "鏈電", "Chain Lightning" }, { "它自己认得路。", "它自己認得路。", "It knows the way by itself." }, "skill_chainlightning", SPELL .. ";闪电;连锁;投射物",
-  { cd = 5, duration = 0.7, fire_time = 0.35, distance = 8, animation = "skill1" }, { effect = 130, cost = 10, groups = { Adds("dam2LightningPt", 80) } },
+skill(3000009, NORMAL, ROD, { "链电", "鏈電", "Chain Lightning" }, { "它自己认得路。", "它自己認得路。", "It knows the way by itself." },
+  "skill_chainlightning", SPELL .. ";闪电;连锁;投射物",
+  { cd = 5, duration = 0.7, fire_time = 0.35, distance = 8, animation = "skill1" },
+  { effect = 130, cost = 10, groups = { Adds("dam2LightningPt", 80) } },
   fly(11201024, { SINGLE, 0.6 }, { fly_enum = CHAIN, fly_hurtNum = 4, fly_speed = 16, fly_time = 0.7 }))
 -- Its fire_interval is the time between two ticks of the beam, and too long for a second beam.
-skill(3000014, NORMAL, ROD, { "灯芯", "燈芯", "Wick Beam" }, { "把一整夜的光，一次用完。", "把一整夜的光，一次用完。", "A whole night's light, spent at once." }, "skill_wickbeam", SPELL .. ";火焰",
-  { cd = 6, duration = 0.55, fire_time = 0.35, fire_interval = 0.42, distance = 8, animation = "skill1", hit_res = { fx = BEAM_HIT_FX } }, { effect = 130, cost = 11, groups = { Adds("dam2FirePt", 60) } },
+skill(3000014, NORMAL, ROD, { "灯芯", "燈芯", "Wick Beam" },
+  { "把一整夜的光，一次用完。", "把一整夜的光，一次用完。", "A whole night's light, spent at once." }, "skill_wickbeam", SPELL .. ";火焰",
+  { cd = 6, duration = 0.55, fire_time = 0.35, fire_interval = 0.42, distance = 8, animation = "skill1",
+    hit_res = { fx = BEAM_HIT_FX } }, { effect = 130, cost = 11, groups = { Adds("dam2FirePt", 60) } },
   fly(11201026, { SQUARE, 8, 0.8 }, { fly_enum = BEAM, fly_speed = 16, fly_time = 0.55 }))
-skill(3000015, NORMAL, ROD, { "跳火", "跳火", "Skipping Ember" }, { "像打水漂，只是不用水。", "像打水漂，只是不用水。", "Like skipping stones, without the water." }, "skill_skippingember", SPELL .. ";火焰;投射物;范围",
-  { cd = 7, duration = 0.8, fire_time = 0.35, distance = 7, animation = "skill1" }, { effect = 95, cost = 12, groups = { Adds("dam2FirePt", 60) } },
+skill(3000015, NORMAL, ROD, { "跳火", "跳火", "Skipping Ember" },
+  { "像打水漂，只是不用水。", "像打水漂，只是不用水。", "Like skipping stones, without the water." }, "skill_skippingember",
+  SPELL .. ";火焰;投射物;范围",
+  { cd = 7, duration = 0.8, fire_time = 0.35, distance = 7, animation = "skill1" },
+  { effect = 95, cost = 12, groups = { Adds("dam2FirePt", 60) } },
   fly(11201027, { SQUARE, 2.4, 0.6 }, { fly_enum = BOUNCE, fly_speed = 8, fly_dist = 9, fly_y = "1;1.3" }),
   hit(11201022, { CIRCLE, 1.5 }, 70, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
 
 -- Dashes, one for each kind of hero. They close in on what is out of reach.
 local function dash(id, weapon, name, desc, icon, way)
-  skill(id, TRAVEL, weapon, name, desc, icon, "旅行;移动;位移", { cd = 3, duration = way.duration, distance = way.dist, animation = "dash", need_target = false }, { cost = 3 }, leap({ SINGLE, 1 }, way, nil, 11201051))
+  skill(id, TRAVEL, weapon, name, desc, icon, "旅行;移动;位移",
+    { cd = 3, duration = way.duration, distance = way.dist, animation = "dash", need_target = false }, { cost = 3 },
+    leap({ SINGLE, 1 }, way, nil, 11201051))
 end
-dash(3000000, SWORD, { "冲锋", "衝鋒", "Charge" }, { "犹豫的人跑不快。", "猶豫的人跑不快。", "Doubt makes you slow." }, "skill_charge", { dist = 5, speed = 12, duration = 0.4 })
-dash(3600001, BOW, { "翻滚", "翻滾", "Roll" }, { "靴子里会进土。", "靴子裡會進土。", "It gets dirt in your boots." }, "skill_roll", { dist = 4, speed = 11, duration = 0.35 })
-dash(3600002, ROD, { "闪现", "閃現", "Blink" }, { "人先到，帽子后到。", "人先到，帽子後到。", "You arrive first, then your hat." }, "skill_blink", { dist = 6, speed = 40, duration = 0.15 })
+dash(3000000, SWORD, { "冲锋", "衝鋒", "Charge" }, { "犹豫的人跑不快。", "猶豫的人跑不快。", "Doubt makes you slow." }, "skill_charge",
+  { dist = 5, speed = 12, duration = 0.4 })
+dash(3600001, BOW, { "翻滚", "翻滾", "Roll" }, { "靴子里会进土。", "靴子裡會進土。", "It gets dirt in your boots." }, "skill_roll",
+  { dist = 4, speed = 11, duration = 0.35 })
+dash(3600002, ROD, { "闪现", "閃現", "Blink" }, { "人先到，帽子后到。", "人先到，帽子後到。", "You arrive first, then your hat." },
+  "skill_blink", { dist = 6, speed = 40, duration = 0.15 })
 
 -- Curses hang on a ring and weaken those around the hero; auras hang on a necklace and strengthen him.
 local function curse(id, name, desc, icon, buff)
-  skill(id, CURSE, ANY, name, desc, icon, "诅咒;范围", { cd = 8, duration = 0.3, distance = 6, buff_group = buff }, { cost = 8 }, hit(11201031, { CIRCLE, 4 }, 100, { posEnum = AT_AIM }))
+  skill(id, CURSE, ANY, name, desc, icon, "诅咒;范围", { cd = 8, duration = 0.3, distance = 6, buff_group = buff },
+    { cost = 8 }, hit(11201031, { CIRCLE, 4 }, 100, { posEnum = AT_AIM }))
 end
-curse(3100001, { "软弱", "軟弱", "Frailty" }, { "被诅咒的人，连盾都举不稳。", "被詛咒的人，連盾都舉不穩。", "The cursed cannot even hold their shields." }, "skill_frailty", "20101;15")
-curse(3100002, { "迟缓", "遲緩", "Lethargy" }, { "脚下像踩着去年的泥。", "腳下像踩著去年的泥。", "Like wading through last year's mud." }, "skill_lethargy", "20102;25")
-curse(3100003, { "畏光", "畏光", "Lightfear" }, { "灯照到的地方，伤口会疼。", "燈照到的地方，傷口會疼。", "Wounds hurt where the lamp shines." }, "skill_lightfear", "20103;20")
+curse(3100001, { "软弱", "軟弱", "Frailty" }, { "被诅咒的人，连盾都举不稳。", "被詛咒的人，連盾都舉不穩。",
+  "The cursed cannot even hold their shields." }, "skill_frailty", "20101;15")
+curse(3100002, { "迟缓", "遲緩", "Lethargy" }, { "脚下像踩着去年的泥。", "腳下像踩著去年的泥。", "Like wading through last year's mud." },
+  "skill_lethargy", "20102;25")
+curse(3100003, { "畏光", "畏光", "Lightfear" }, { "灯照到的地方，伤口会疼。", "燈照到的地方，傷口會疼。", "Wounds hurt where the lamp shines." },
+  "skill_lightfear", "20103;20")
 
 local function aura(id, name, desc, icon, held, ...)
-  skill(id, AURA, ANY, name, desc, icon, "光环;持续时间", { cd = 1, duration = 1, distance = 99, is_loop = true, fire_interval = 1 },
-    { groups = { Adds("mpStayPt", held, 0, { desc = "保留{0}%魔力", desc_ft = "保留{0}%魔力", desc_en = "Holds back {0}% of mana" }), ... } }, hit(nil, { SINGLE, 1, 0, 1 }, 100, { targetEnum = SELF }))
+  skill(id, AURA, ANY, name, desc, icon, "光环;持续时间",
+    { cd = 1, duration = 1, distance = 99, is_loop = true, fire_interval = 1 },
+    { groups = { Adds("mpStayPt", held, 0, { desc = "保留{0}%魔力", desc_ft = "保留{0}%魔力",
+      desc_en = "Holds back {0}% of mana" }), ... } }, hit(nil, { SINGLE, 1, 0, 1 }, 100, { targetEnum = SELF }))
 end
 local OWN = { tgt_type = 1 }
-aura(3300001, { "守夜之光", "守夜之光", "Light of the Watch" }, { "站在光里的人，不容易倒下。", "站在光裡的人，不容易倒下。", "Those who stand in it do not fall easily." }, "skill_watchlight", 20, Raises("def", 15, 0.2, OWN), Adds("hpReply", 0.3, 0.005, OWN))
-aura(3300002, { "行军歌", "行軍歌", "Marching Song" }, { "歌词早忘了，调子还在。", "歌詞早忘了，調子還在。", "The words are forgotten, the tune is not." }, "skill_marchingsong", 20, Raises("atkSpeed", 8, 0.08, OWN), Raises("moveSpeed", 10, 0, OWN))
-aura(3300003, { "余烬", "餘燼", "Embers" }, { "每一击都带着一点旧火。", "每一擊都帶著一點舊火。", "A little old fire in every blow." }, "skill_embers", 25, Adds("damEx2FirePt", 10, 0.1, OWN))
+aura(3300001, { "守夜之光", "守夜之光", "Light of the Watch" },
+  { "站在光里的人，不容易倒下。", "站在光裡的人，不容易倒下。", "Those who stand in it do not fall easily." }, "skill_watchlight", 20,
+  Raises("def", 15, 0.2, OWN), Adds("hpReply", 0.3, 0.005, OWN))
+aura(3300002, { "行军歌", "行軍歌", "Marching Song" },
+  { "歌词早忘了，调子还在。", "歌詞早忘了，調子還在。", "The words are forgotten, the tune is not." }, "skill_marchingsong", 20,
+  Raises("atkSpeed", 8, 0.08, OWN), Raises("moveSpeed", 10, 0, OWN))
+aura(3300003, { "余烬", "餘燼", "Embers" }, { "每一击都带着一点旧火。", "每一擊都帶著一點舊火。", "A little old fire in every blow." },
+  "skill_embers", 25, Adds("damEx2FirePt", 10, 0.1, OWN))
 
 -- Assists sit in the sockets beside a main skill and change it. fits: the tags it must have.
 local function assist(id, name, desc, icon, fits, ...)
   skill(id, ASSIST, ANY, name, desc, icon, "辅助", nil, { fits = fits, groups = { ... } })
 end
-assist(3200001, { "蓄力", "蓄力", "Might" }, { "同一招，更疼一点。", "同一招，更疼一點。", "The same move, only it hurts more." }, "assist_might", "", Multiplies("hurtPt", 10, 0.15))
-assist(3200002, { "迅捷", "迅捷", "Haste" }, { "快一步，就少挨一下。", "快一步，就少挨一下。", "One step faster is one blow fewer." }, "assist_haste", "攻击", Raises("atkSpeed", 8, 0.1))
-assist(3200003, { "广域", "廣域", "Wide Reach" }, { "多照顾几个。", "多照顧幾個。", "Takes care of a few more." }, "assist_reach", "范围", Raises("range", 12, 0.1))
-assist(3200004, { "穿透", "穿透", "Piercing" }, { "第一个人只是开始。", "第一個人只是開始。", "The first one is only the start." }, "assist_piercing", "投射物", Adds("castNumThr", 1), Raises("hurtWithThrPt", 5, 0.1))
-assist(3200005, { "多重投射", "多重投射", "Multishot" }, { "一支箭，几个影子。", "一支箭，幾個影子。", "One arrow, several shadows." }, "assist_multishot", "投射物", Adds("castNum", 2), Multiplies("hurtPt", -20, 0.05))
-assist(3200006, { "节流", "節流", "Thrift" }, { "守夜人的油要省着用。", "守夜人的油要省著用。", "A watchman makes his oil last." }, "assist_thrift", "", Raises("mpUse", -15, -0.1))
-assist(3200007, { "汲取", "汲取", "Leech" }, { "借一点命，不打算还。", "借一點命，不打算還。", "Borrows a little life and keeps it." }, "assist_leech", "攻击", Adds("damSuckPt", 5, 0.05))
-assist(3200008, { "锋芒", "鋒芒", "Keen Edge" }, { "找到缝隙，然后把它变大。", "找到縫隙，然後把它變大。", "Finds a gap and makes it wider." }, "assist_keenedge", "攻击", Adds("crit", 4, 0.04), Adds("critDam", 10, 0.2))
-assist(3200009, { "冷却", "冷卻", "Quick Wits" }, { "想得快，用得也快。", "想得快，用得也快。", "Think fast, act fast." }, "assist_quickwits", "", Raises("skillCD", -6, -0.05))
-assist(3200011, { "附火", "附火", "Kindling" }, { "让这一招带着火。", "讓這一招帶著火。", "Sets the move on fire." }, "assist_kindling", "击中", Adds("damEx2FirePt", 12, 0.15), Adds("fireRatePt", 10))
-assist(3200012, { "附霜", "附霜", "Rime" }, { "让这一招带着霜。", "讓這一招帶著霜。", "Covers the move in rime." }, "assist_rime", "击中", Adds("damEx2IcePt", 12, 0.15), Adds("frozenRatePt", 3))
-assist(3200013, { "附电", "附電", "Static" }, { "让这一招带着电。", "讓這一招帶著電。", "Charges the move." }, "assist_static", "击中", Adds("damEx2LightningPt", 12, 0.15), Adds("lightningRatePt", 10))
-assist(3200020, { "散射", "散射", "Volley" }, { "箭与箭之间留出位置。", "箭與箭之間留出位置。", "Leaves room between the shots." }, "assist_volley", "投射物", Adds("castNum", 1))
-assist(3200024, { "追踪", "追蹤", "Homing" }, { "箭记得它要去哪里。", "箭記得它要去哪裡。", "The shot remembers where it was going." }, "assist_homing", "投射物", Adds("castFlyTime", 0.4))
-assist(3200042, { "放血", "放血", "Bloodletting" }, { "伤口自己会接着干活。", "傷口自己會接著幹活。", "The wound goes on working by itself." }, "assist_bloodletting", "攻击", Adds("bloodRatePt", 20, 0.1), Raises("bloodDam", 10, 0.3))
+assist(3200001, { "蓄力", "蓄力", "Might" }, { "同一招，更疼一点。", "同一招，更疼一點。", "The same move, only it hurts more." },
+  "assist_might", "", Multiplies("hurtPt", 10, 0.15))
+assist(3200002, { "迅捷", "迅捷", "Haste" }, { "快一步，就少挨一下。", "快一步，就少挨一下。", "One step faster is one blow fewer." },
+  "assist_haste", "攻击", Raises("atkSpeed", 8, 0.1))
+assist(3200003, { "广域", "廣域", "Wide Reach" }, { "多照顾几个。", "多照顧幾個。", "Takes care of a few more." }, "assist_reach", "范围",
+  Raises("range", 12, 0.1))
+assist(3200004, { "穿透", "穿透", "Piercing" }, { "第一个人只是开始。", "第一個人只是開始。", "The first one is only the start." },
+  "assist_piercing", "投射物", Adds("castNumThr", 1), Raises("hurtWithThrPt", 5, 0.1))
+assist(3200005, { "多重投射", "多重投射", "Multishot" }, { "一支箭，几个影子。", "一支箭，幾個影子。", "One arrow, several shadows." },
+  "assist_multishot", "投射物", Adds("castNum", 2), Multiplies("hurtPt", -20, 0.05))
+assist(3200006, { "节流", "節流", "Thrift" }, { "守夜人的油要省着用。", "守夜人的油要省著用。", "A watchman makes his oil last." },
+  "assist_thrift", "", Raises("mpUse", -15, -0.1))
+assist(3200007, { "汲取", "汲取", "Leech" }, { "借一点命，不打算还。", "借一點命，不打算還。", "Borrows a little life and keeps it." },
+  "assist_leech", "攻击", Adds("damSuckPt", 5, 0.05))
+assist(3200008, { "锋芒", "鋒芒", "Keen Edge" }, { "找到缝隙，然后把它变大。", "找到縫隙，然後把它變大。", "Finds a gap and makes it wider." },
+  "assist_keenedge", "攻击", Adds("crit", 4, 0.04), Adds("critDam", 10, 0.2))
+assist(3200009, { "冷却", "冷卻", "Quick Wits" }, { "想得快，用得也快。", "想得快，用得也快。", "Think fast, act fast." }, "assist_quickwits",
+  "", Raises("skillCD", -6, -0.05))
+assist(3200011, { "附火", "附火", "Kindling" }, { "让这一招带着火。", "讓這一招帶著火。", "Sets the move on fire." }, "assist_kindling",
+  "击中", Adds("damEx2FirePt", 12, 0.15), Adds("fireRatePt", 10))
+assist(3200012, { "附霜", "附霜", "Rime" }, { "让这一招带着霜。", "讓這一招帶著霜。", "Covers the move in rime." }, "assist_rime", "击中",
+  Adds("damEx2IcePt", 12, 0.15), Adds("frozenRatePt", 3))
+assist(3200013, { "附电", "附電", "Static" }, { "让这一招带着电。", "讓這一招帶著電。", "Charges the move." }, "assist_static", "击中",
+  Adds("damEx2LightningPt", 12, 0.15), Adds("lightningRatePt", 10))
+assist(3200020, { "散射", "散射", "Volley" }, { "箭与箭之间留出位置。", "箭與箭之間留出位置。", "Leaves room between the shots." },
+  "assist_volley", "投射物", Adds("castNum", 1))
+assist(3200024, { "追踪", "追蹤", "Homing" }, { "箭记得它要去哪里。", "箭記得它要去哪裡。", "The shot remembers where it was going." },
+  "assist_homing", "投射物", Adds("castFlyTime", 0.4))
+assist(3200042, { "放血", "放血", "Bloodletting" }, { "伤口自己会接着干活。", "傷口自己會接著幹活。", "The wound goes on working by itself." },
+  "assist_bloodletting", "攻击", Adds("bloodRatePt", 20, 0.1), Raises("bloodDam", 10, 0.3))
 
 -- Assists that lay a buff when something happens. Without a receiver it goes to every target that is hit.
 local function lays(buff, trigger, receiver, desc, fields)
   return Say(With({ id = buff, trigger = trigger, tgt_type = receiver, value_type = FIXED }, fields), "desc", desc)
 end
 local HITS, KILLS, CRITS, THIRD_CAST = "击中时", "击败时", "暴击时", "技能第3次使用时"
-assist(3200031, { "余勇", "餘勇", "Second Wind" }, { "倒下的是别人，喘过气的是你。", "倒下的是別人，喘過氣的是你。", "Another falls, and you get your breath back." }, "assist_secondwind", "击中",
-  lays(10021, KILLS, ON_SELF, { "击败时回复已损失生命的{0}%", "擊敗時回復已損失生命的{0}%", "A kill heals {0}% of the life you have lost" }, { value = 4, lvup_value = 0.03, last_time = 0.1, cd = 2 }),
-  lays(10022, KILLS, ON_SELF, { "并回复相当于已损失生命{0}%的魔力", "並回復相當於已損失生命{0}%的魔力", "and returns {0}% of it as mana" }, { value = 1, last_time = 0.1, cd = 2 }))
-assist(3200032, { "灯罩", "燈罩", "Lampshade" }, { "风再大，也吹不到里面。", "風再大，也吹不到裡面。", "No wind reaches what is inside." }, "assist_lampshade", "击中",
-  lays(10008, KILLS, ON_SELF, { "击败时护体1.5秒，每15秒一次", "擊敗時護體1.5秒，每15秒一次", "A kill wards you for 1.5 s, every 15 s" }, { last_time = 1.5, cd = 15 }),
-  lays(40001, KILLS, ON_SELF, { "并回复10%生命", "並回復10%生命", "and heals 10% of your life" }, { last_time = 1, cd = 15 }), Raises("hurtPt", 2, 0.1))
-assist(3200033, { "连环爆", "連環爆", "Chain Burst" }, { "一个倒下，一排跟着。", "一個倒下，一排跟著。", "One falls, and the row follows." }, "assist_chainburst", "击中",
-  lays(10020, KILLS, ON_ENEMY, { "被击败的敌人炸开，造成其生命{0}%的伤害", "被擊敗的敵人炸開，造成其生命{0}%的傷害", "The slain burst for {0}% of their life" }, { value = 8, lvup_value = 0.04, last_time = 1 }))
-assist(3200034, { "印记", "印記", "Brand" }, { "先记下，再算账。", "先記下，再算帳。", "Note it down, settle it later." }, "assist_brand", "击中",
-  lays(10038, HITS, nil, { "击中留下印记，受到的伤害+{0}%", "擊中留下印記，受到的傷害+{0}%", "Hits leave a mark: +{0}% damage taken" }, { value = 6, lvup_value = 0.08, last_time = 5 }),
-  lays(10039, KILLS, ON_ENEMY, { "击败时引爆附近的印记，各造成生命{0}%的伤害", "擊敗時引爆附近的印記，各造成生命{0}%的傷害", "A kill sets off the marks nearby, each for {0}% of its bearer's life" }, { value = 3, last_time = 1, cd = 4 }))
-assist(3200035, { "真意", "真意", "True Edge" }, { "盔甲挡不住实话。", "盔甲擋不住實話。", "No armour keeps out the truth." }, "assist_trueedge", "击中",
-  lays(10030, HITS, nil, { "击中附加自身生命{0}%的真实伤害", "擊中附加自身生命{0}%的真實傷害", "Hits add {0}% of your life as true damage" }, { value = 2, lvup_value = 0.02, value_type = PERCENT, last_time = 0.1 }))
-assist(3200036, { "淬毒", "淬毒", "Venom" }, { "潭边的草，别尝。", "潭邊的草，別嚐。", "Do not taste what grows by the tarn." }, "assist_venom", "击中",
-  lays(10043, HITS, nil, { "击中有40%几率使敌人中毒", "擊中有40%機率使敵人中毒", "Hits have a 40% chance to poison" }, { rate = 40, last_time = 5 }), Raises("poisonDam", 10, 0.4))
-assist(3200037, { "兽夹", "獸夾", "Snare" }, { "猎人的礼貌：请留步。", "獵人的禮貌：請留步。", "A hunter's way of asking someone to stay." }, "assist_snare", "击中",
-  lays(10041, HITS, ON_ENEMY, { "击中时合上兽夹，每6秒一次", "擊中時合上獸夾，每6秒一次", "A hit springs a trap, every 6 s" }, { last_time = 2, cd = 6 }),
-  lays(10012, HITS, ON_ENEMY, { "被夹住的敌人2秒内无法移动", "被夾住的敵人2秒內無法移動", "It holds the enemy in place for 2 s" }, { last_time = 2, cd = 6 }), Raises("hurtPt", 2, 0.1))
-assist(3200038, { "掀翻", "掀翻", "Upheaval" }, { "脚不沾地的人，跑不了。", "腳不沾地的人，跑不了。", "Nobody runs with his feet off the ground." }, "assist_upheaval", "范围",
-  lays(10050, HITS, nil, { "击中有30%几率把敌人抛起", "擊中有30%機率把敵人拋起", "Hits have a 30% chance to toss the enemy up" }, { rate = 30, value = 1.2, last_time = 0.6 }), Raises("hurtPt", 4, 0.1))
+assist(3200031, { "余勇", "餘勇", "Second Wind" },
+  { "倒下的是别人，喘过气的是你。", "倒下的是別人，喘過氣的是你。", "Another falls, and you get your breath back." }, "assist_secondwind", "击中",
+  lays(10021, KILLS, ON_SELF, { "击败时回复已损失生命的{0}%", "擊敗時回復已損失生命的{0}%", "A kill heals {0}% of the life you have lost" },
+    { value = 4, lvup_value = 0.03, last_time = 0.1, cd = 2 }),
+  lays(10022, KILLS, ON_SELF, { "并回复相当于已损失生命{0}%的魔力", "並回復相當於已損失生命{0}%的魔力", "and returns {0}% of it as mana" },
+    { value = 1, last_time = 0.1, cd = 2 }))
+assist(3200032, { "灯罩", "燈罩", "Lampshade" }, { "风再大，也吹不到里面。", "風再大，也吹不到裡面。", "No wind reaches what is inside." },
+  "assist_lampshade", "击中",
+  lays(10008, KILLS, ON_SELF, { "击败时护体1.5秒，每15秒一次", "擊敗時護體1.5秒，每15秒一次", "A kill wards you for 1.5 s, every 15 s" },
+    { last_time = 1.5, cd = 15 }),
+  lays(40001, KILLS, ON_SELF, { "并回复10%生命", "並回復10%生命", "and heals 10% of your life" }, { last_time = 1, cd = 15 }),
+  Raises("hurtPt", 2, 0.1))
+assist(3200033, { "连环爆", "連環爆", "Chain Burst" }, { "一个倒下，一排跟着。", "一個倒下，一排跟著。", "One falls, and the row follows." },
+  "assist_chainburst", "击中",
+  lays(10020, KILLS, ON_ENEMY, { "被击败的敌人炸开，造成其生命{0}%的伤害", "被擊敗的敵人炸開，造成其生命{0}%的傷害",
+    "The slain burst for {0}% of their life" }, { value = 8, lvup_value = 0.04, last_time = 1 }))
+assist(3200034, { "印记", "印記", "Brand" }, { "先记下，再算账。", "先記下，再算帳。", "Note it down, settle it later." }, "assist_brand",
+  "击中",
+  lays(10038, HITS, nil, { "击中留下印记，受到的伤害+{0}%", "擊中留下印記，受到的傷害+{0}%", "Hits leave a mark: +{0}% damage taken" },
+    { value = 6, lvup_value = 0.08, last_time = 5 }),
+  lays(10039, KILLS, ON_ENEMY, { "击败时引爆附近的印记，各造成生命{0}%的伤害", "擊敗時引爆附近的印記，各造成生命{0}%的傷害",
+    "A kill sets off the marks nearby, each for {0}% of its bearer's life" }, { value = 3, last_time = 1, cd = 4 }))
+assist(3200035, { "真意", "真意", "True Edge" }, { "盔甲挡不住实话。", "盔甲擋不住實話。", "No armour keeps out the truth." },
+  "assist_trueedge", "击中",
+  lays(10030, HITS, nil, { "击中附加自身生命{0}%的真实伤害", "擊中附加自身生命{0}%的真實傷害", "Hits add {0}% of your life as true damage" },
+    { value = 2, lvup_value = 0.02, value_type = PERCENT, last_time = 0.1 }))
+assist(3200036, { "淬毒", "淬毒", "Venom" }, { "潭边的草，别尝。", "潭邊的草，別嚐。", "Do not taste what grows by the tarn." },
+  "assist_venom", "击中",
+  lays(10043, HITS, nil, { "击中有40%几率使敌人中毒", "擊中有40%機率使敵人中毒", "Hits have a 40% chance to poison" },
+    { rate = 40, last_time = 5 }), Raises("poisonDam", 10, 0.4))
+assist(3200037, { "兽夹", "獸夾", "Snare" }, { "猎人的礼貌：请留步。", "獵人的禮貌：請留步。", "A hunter's way of asking someone to stay." },
+  "assist_snare", "击中",
+  lays(10041, HITS, ON_ENEMY, { "击中时合上兽夹，每6秒一次", "擊中時合上獸夾，每6秒一次", "A hit springs a trap, every 6 s" },
+    { last_time = 2, cd = 6 }),
+  lays(10012, HITS, ON_ENEMY, { "被夹住的敌人2秒内无法移动", "被夾住的敵人2秒內無法移動", "It holds the enemy in place for 2 s" },
+    { last_time = 2, cd = 6 }), Raises("hurtPt", 2, 0.1))
+assist(3200038, { "掀翻", "掀翻", "Upheaval" }, { "脚不沾地的人，跑不了。", "腳不沾地的人，跑不了。",
+  "Nobody runs with his feet off the ground." }, "assist_upheaval", "范围",
+  lays(10050, HITS, nil, { "击中有30%几率把敌人抛起", "擊中有30%機率把敵人拋起", "Hits have a 30% chance to toss the enemy up" },
+    { rate = 30, value = 1.2, last_time = 0.6 }), Raises("hurtPt", 4, 0.1))
 assist(3200039, { "推搡", "推搡", "Shove" }, { "请退后。", "請退後。", "Stand back, please." }, "assist_shove", "击中",
-  lays(10051, HITS, nil, { "击中有25%几率把敌人推开{0}步", "擊中有25%機率把敵人推開{0}步", "Hits have a 25% chance to push the enemy back {0} steps" }, { rate = 25, value = 2, last_time = 0.3 }), Raises("hurtPt", 4, 0.1))
-assist(3200040, { "聚萤", "聚螢", "Fireflies" }, { "打得漂亮，它们就来看。", "打得漂亮，牠們就來看。", "Fight well, and they come to watch." }, "assist_fireflies", "击中",
+  lays(10051, HITS, nil, { "击中有25%几率把敌人推开{0}步", "擊中有25%機率把敵人推開{0}步",
+    "Hits have a 25% chance to push the enemy back {0} steps" }, { rate = 25, value = 2, last_time = 0.3 }),
+    Raises("hurtPt", 4, 0.1))
+assist(3200040, { "聚萤", "聚螢", "Fireflies" }, { "打得漂亮，它们就来看。", "打得漂亮，牠們就來看。", "Fight well, and they come to watch." },
+  "assist_fireflies", "击中",
   lays(50001, KILLS, ON_SELF, { "击败时获得力量之球", "擊敗時獲得力量之球", "A kill brings an orb of strength" }, { last_time = 15 }),
-  lays(50002, CRITS, ON_SELF, { "暴击时获得敏捷之球", "暴擊時獲得敏捷之球", "A critical hit brings an orb of agility" }, { last_time = 15 }),
-  lays(50003, THIRD_CAST, ON_SELF, { "每第三次施放获得智力之球", "每第三次施放獲得智力之球", "Every third cast brings an orb of wits" }, { last_time = 15, cd = 2 }), Adds("crit", 1, 0.02))
+  lays(50002, CRITS, ON_SELF, { "暴击时获得敏捷之球", "暴擊時獲得敏捷之球", "A critical hit brings an orb of agility" },
+    { last_time = 15 }),
+  lays(50003, THIRD_CAST, ON_SELF, { "每第三次施放获得智力之球", "每第三次施放獲得智力之球", "Every third cast brings an orb of wits" },
+    { last_time = 15, cd = 2 }), Adds("crit", 1, 0.02))
 
 -- Monsters. Their reach grows with their size.
 local BLOW = "攻击;击中;近战"
-local function monster(id, name, tags, times, ...) cast(id, name, tags, With({ hit_res = { fx = HIT_FX, clip = HIT_SOUND } }, times), ...) end
-monster(3150001, { "扑咬", "撲咬", "Bite" }, BLOW, { cd = 1.6, duration = 0.7, fire_time = 0.24, distance = 1.8, animation = "attack1" }, hit(nil, { SECTOR, 1.9, 90, 1 }, 100))
-monster(3150002, { "獠牙冲撞", "獠牙衝撞", "Tusk Charge" }, BLOW, { cd = 2, duration = 0.8, fire_time = 0.24, distance = 2.2, animation = "attack1" }, hit(nil, { SECTOR, 2.3, 80, 2 }, 110))
-monster(3150003, { "短刀", "短刀", "Short Knife" }, BLOW, { cd = 1.3, duration = 0.6, fire_time = 0.18, distance = 1.8, animation = "attack1" }, hit(nil, { SECTOR, 1.9, 90, 1 }, 90))
-monster(3150004, { "咒火", "咒火", "Hexfire" }, "法术;击中;魔法;投射物", { cd = 2.4, duration = 0.9, fire_time = 0.35, distance = 8, animation = "skill1" }, fly(11201025, { SQUARE, 0.5, 0.6 }, { fly_hurtNum = 1, fly_speed = 8, fly_time = 1.2 }))
-monster(3150005, { "石拳", "石拳", "Stone Fist" }, BLOW, { cd = 1.8, duration = 1, fire_time = 0.41, distance = 3.2, animation = "attack1" }, hit(nil, { SECTOR, 3.4, 110 }, 100))
-monster(3150006, { "震地", "震地", "Ground Slam" }, "攻击;击中;范围", { cd = 9, enter_cd = 4, duration = 1.2, fire_time = 0.43, distance = 5, animation = "attack1", indi = { show = true, duration = 1.2 } }, hit(11201002, { CIRCLE, 4.2 }, 100, { posEnum = AT_AIM }))
-monster(3150007, { "吐泥", "吐泥", "Mud Spit" }, "攻击;击中;投射物", { cd = 4, duration = 0.9, fire_time = 0.4, distance = 6, animation = "skill1" },
-  fly(11201042, { SQUARE, 0.5, 0.6 }, { fly_enum = PARABOLA, fly_speed = 8 }), hit(11201043, { CIRCLE, 0.9 }, 100, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
-monster(3150008, { "沼火", "沼火", "Marsh Lights" }, "法术;击中;魔法;投射物", { cd = 11, enter_cd = 2, duration = 0.9, fire_time = 0.35, distance = 8, animation = "skill1", buff_group = "10043" },
-  fly(11201044, { SQUARE, 0.5, 0.6 }, { fly_enum = WANDERING, fly_num = 2, fly_step = 20, fly_hurtNum = 1, fly_speed = 4.5, fly_time = 2.6 }))
+local function monster(id, name, tags, times, ...) cast(id, name, tags,
+  With({ hit_res = { fx = HIT_FX, clip = HIT_SOUND } }, times), ...) end
+monster(3150001, { "扑咬", "撲咬", "Bite" }, BLOW,
+  { cd = 1.6, duration = 0.7, fire_time = 0.24, distance = 1.8, animation = "attack1" },
+  hit(nil, { SECTOR, 1.9, 90, 1 }, 100))
+monster(3150002, { "獠牙冲撞", "獠牙衝撞", "Tusk Charge" }, BLOW,
+  { cd = 2, duration = 0.8, fire_time = 0.24, distance = 2.2, animation = "attack1" },
+  hit(nil, { SECTOR, 2.3, 80, 2 }, 110))
+monster(3150003, { "短刀", "短刀", "Short Knife" }, BLOW,
+  { cd = 1.3, duration = 0.6, fire_time = 0.18, distance = 1.8, animation = "attack1" },
+  hit(nil, { SECTOR, 1.9, 90, 1 }, 90))
+monster(3150004, { "咒火", "咒火", "Hexfire" }, "法术;击中;魔法;投射物",
+  { cd = 2.4, duration = 0.9, fire_time = 0.35, distance = 8, animation = "skill1" },
+  fly(11201025, { SQUARE, 0.5, 0.6 }, { fly_hurtNum = 1, fly_speed = 8, fly_time = 1.2 }))
+monster(3150005, { "石拳", "石拳", "Stone Fist" }, BLOW,
+  { cd = 1.8, duration = 1, fire_time = 0.41, distance = 3.2, animation = "attack1" },
+  hit(nil, { SECTOR, 3.4, 110 }, 100))
+monster(3150006, { "震地", "震地", "Ground Slam" }, "攻击;击中;范围",
+  { cd = 9, enter_cd = 4, duration = 1.2, fire_time = 0.43, distance = 5, animation = "attack1",
+  indi = { show = true, duration = 1.2 } }, hit(11201002, { CIRCLE, 4.2 }, 100, { posEnum = AT_AIM }))
+monster(3150007, { "吐泥", "吐泥", "Mud Spit" }, "攻击;击中;投射物",
+  { cd = 4, duration = 0.9, fire_time = 0.4, distance = 6, animation = "skill1" },
+  fly(11201042, { SQUARE, 0.5, 0.6 }, { fly_enum = PARABOLA, fly_speed = 8 }),
+  hit(11201043, { CIRCLE, 0.9 }, 100, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
+monster(3150008, { "沼火", "沼火", "Marsh Lights" }, "法术;击中;魔法;投射物",
+  { cd = 11, enter_cd = 2, duration = 0.9, fire_time = 0.35, distance = 8, animation = "skill1", buff_group = "10043" },
+  fly(11201044, { SQUARE, 0.5, 0.6 }, { fly_enum = WANDERING, fly_num = 2, fly_step = 20, fly_hurtNum = 1,
+    fly_speed = 4.5, fly_time = 2.6 }))
 
 -- What the bosses and the Snuffer have of their own.
-monster(3150011, { "碎石", "碎石", "Grit" }, "攻击;击中;范围", { cd = 7, duration = 1, fire_time = 0.35, distance = 6, animation = "skill2" },
-  fly(11201047, { SQUARE, 1, 0.5 }, { fly_enum = ONE_HOP, fly_num = 7, fly_step = 51, fly_speed = 6, fly_y = "2;3" }), hit(11201045, { CIRCLE, 1.1 }, 50, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
-monster(3150012, { "沉钟", "沉鐘", "The Drowned Bell" }, "法术;击中;范围", { cd = 8, duration = 1, fire_time = 0.35, distance = 8, animation = "skill1", buff_group = "10051;1.5", indi = { show = true, duration = 0.8, islock = true } },
-  fly(nil, { SQUARE, 1, 2.4 }, { fly_enum = GUIDE, fly_speed = 8, fly_dist = 8 }, { dirEnum = AT_AIM }), hit(11201046, { CIRCLE, 1.2 }, 50, { trigger = IN_FLIGHT, tigger_fly_duration = 0.22, posEnum = AT_EVENT }))
-monster(3150013, { "立石", "立石", "Raising the Stones" }, "攻击;击中;范围", { cd = 8, duration = 1.1, fire_time = 0.36, distance = 4, animation = "skill2", buff_group = "10050;1.5", indi = { show = true, duration = 0.8 } },
+monster(3150011, { "碎石", "碎石", "Grit" }, "攻击;击中;范围",
+  { cd = 7, duration = 1, fire_time = 0.35, distance = 6, animation = "skill2" },
+  fly(11201047, { SQUARE, 1, 0.5 }, { fly_enum = ONE_HOP, fly_num = 7, fly_step = 51, fly_speed = 6, fly_y = "2;3" }),
+  hit(11201045, { CIRCLE, 1.1 }, 50, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
+monster(3150012, { "沉钟", "沉鐘", "The Drowned Bell" }, "法术;击中;范围",
+  { cd = 8, duration = 1, fire_time = 0.35, distance = 8, animation = "skill1", buff_group = "10051;1.5",
+  indi = { show = true, duration = 0.8, islock = true } },
+  fly(nil, { SQUARE, 1, 2.4 }, { fly_enum = GUIDE, fly_speed = 8, fly_dist = 8 }, { dirEnum = AT_AIM }),
+  hit(11201046, { CIRCLE, 1.2 }, 50, { trigger = IN_FLIGHT, tigger_fly_duration = 0.22, posEnum = AT_EVENT }))
+monster(3150013, { "立石", "立石", "Raising the Stones" }, "攻击;击中;范围",
+  { cd = 8, duration = 1.1, fire_time = 0.36, distance = 4, animation = "skill2", buff_group = "10050;1.5",
+  indi = { show = true, duration = 0.8 } },
   hit(11201002, { CIRCLE, 4 }, 100))
-monster(3150014, { "熄灯", "熄燈", "Lights Out" }, "法术;击中;范围;位移", { cd = 12, enter_cd = 2, duration = 0.9, fire_time = 0.3, distance = 8, animation = "skill2", conjure_res = { fx = 11201031 } },
-  leap({ SINGLE, 1 }, { duration = 0.01 }, { posEnum = AT_AIM }), hit(11201031, { CIRCLE, 1.6 }, 100, { trigger = ON_MOVE_END, posEnum = AT_EVENT }))
-monster(3150015, { "夜火", "夜火", "Night Fires" }, "法术;击中;魔法;投射物", { cd = 8, duration = 1, fire_time = 0.35, distance = 12, animation = "skill1" },
-  fly(11201025, { SQUARE, 0.5, 0.6 }, { fly_enum = LOCK, fly_num = 3, fly_step = 45, fly_hurtNum = 1, fly_speed = 8, fly_time = 2.4 }))
+monster(3150014, { "熄灯", "熄燈", "Lights Out" }, "法术;击中;范围;位移",
+  { cd = 12, enter_cd = 2, duration = 0.9, fire_time = 0.3, distance = 8, animation = "skill2",
+  conjure_res = { fx = 11201031 } },
+  leap({ SINGLE, 1 }, { duration = 0.01 }, { posEnum = AT_AIM }),
+  hit(11201031, { CIRCLE, 1.6 }, 100, { trigger = ON_MOVE_END, posEnum = AT_EVENT }))
+monster(3150015, { "夜火", "夜火", "Night Fires" }, "法术;击中;魔法;投射物",
+  { cd = 8, duration = 1, fire_time = 0.35, distance = 12, animation = "skill1" },
+  fly(11201025, { SQUARE, 0.5, 0.6 }, { fly_enum = LOCK, fly_num = 3, fly_step = 45, fly_hurtNum = 1, fly_speed = 8,
+    fly_time = 2.4 }))
 
 -- Pets: a plain bite or blow, and something of their own.
 -- A pet's skills share his attributes, so what a level adds goes into each hit.
 local function petSkill(id, name, desc, icon, tags, times, ...)
-  local grows = Raises("hurtPt", 10, 10, { trigger = HITS, tgt_type = ON_THE_HIT, desc = "这一招的伤害+{0}%", desc_ft = "這一招的傷害+{0}%", desc_en = "This skill deals {0}% more damage" })
+  local grows = Raises("hurtPt", 10, 10, { trigger = HITS, tgt_type = ON_THE_HIT, desc = "这一招的伤害+{0}%",
+    desc_ft = "這一招的傷害+{0}%", desc_en = "This skill deals {0}% more damage" })
   skill(id, PET, ANY, name, desc, icon, tags, times, { groups = { grows } }, ...)
 end
-petSkill(3160001, { "扑击", "撲擊", "Pounce" }, { "从来不打招呼。", "從來不打招呼。", "Never says hello first." }, "pet_pounce", MELEE, { cd = 1.2, duration = 0.6, fire_time = 0.24, distance = 2, animation = "attack1" }, hit(nil, { SECTOR, 2.2, 100 }, 100))
-petSkill(3160002, { "掠翼", "掠翼", "Wing Strike" }, { "影子先到，疼随后。", "影子先到，疼隨後。", "First the shadow, then the pain." }, "pet_wing", MELEE, { cd = 1.1, duration = 0.55, fire_time = 0.22, distance = 2.4, animation = "attack1" }, hit(nil, { SECTOR, 2.6, 90 }, 95))
-petSkill(3160003, { "狂奔", "狂奔", "Mad Dash" }, { "停不下来，也不想停。", "停不下來，也不想停。", "Cannot stop and does not want to." }, "pet_dash", "攻击;击中;范围", { cd = 6, duration = 0.8, fire_time = 0.4, distance = 3, animation = "skill1" }, hit(11201002, { CIRCLE, 2.8 }, 220))
-petSkill(3160004, { "火羽", "火羽", "Burning Feather" }, { "别捡。", "別撿。", "Do not pick it up." }, "pet_feather", "法术;击中;投射物;火焰", { cd = 5, duration = 0.7, fire_time = 0.35, distance = 7, animation = "skill1" }, fly(11201021, { SQUARE, 0.6, 0.8 }, { fly_num = 3, fly_step = 14, fly_hurtNum = 1, fly_speed = 11, fly_time = 0.8 }))
-petSkill(3160005, { "嚎叫", "嚎叫", "Howl" }, { "听见的人腿会软。", "聽見的人腿會軟。", "It turns knees to water." }, "pet_howl", "法术;击中;范围", { cd = 9, duration = 0.9, fire_time = 0.4, distance = 4, animation = "skill1", buff_group = "20101;10" }, hit(11201031, { CIRCLE, 4 }, 120))
+petSkill(3160001, { "扑击", "撲擊", "Pounce" }, { "从来不打招呼。", "從來不打招呼。", "Never says hello first." }, "pet_pounce", MELEE,
+  { cd = 1.2, duration = 0.6, fire_time = 0.24, distance = 2, animation = "attack1" },
+  hit(nil, { SECTOR, 2.2, 100 }, 100))
+petSkill(3160002, { "掠翼", "掠翼", "Wing Strike" }, { "影子先到，疼随后。", "影子先到，疼隨後。", "First the shadow, then the pain." },
+  "pet_wing", MELEE, { cd = 1.1, duration = 0.55, fire_time = 0.22, distance = 2.4, animation = "attack1" },
+  hit(nil, { SECTOR, 2.6, 90 }, 95))
+petSkill(3160003, { "狂奔", "狂奔", "Mad Dash" }, { "停不下来，也不想停。", "停不下來，也不想停。", "Cannot stop and does not want to." },
+  "pet_dash", "攻击;击中;范围", { cd = 6, duration = 0.8, fire_time = 0.4, distance = 3, animation = "skill1" },
+  hit(11201002, { CIRCLE, 2.8 }, 220))
+petSkill(3160004, { "火羽", "火羽", "Burning Feather" }, { "别捡。", "別撿。", "Do not pick it up." }, "pet_feather",
+  "法术;击中;投射物;火焰", { cd = 5, duration = 0.7, fire_time = 0.35, distance = 7, animation = "skill1" },
+  fly(11201021, { SQUARE, 0.6, 0.8 }, { fly_num = 3, fly_step = 14, fly_hurtNum = 1, fly_speed = 11, fly_time = 0.8 }))
+petSkill(3160005, { "嚎叫", "嚎叫", "Howl" }, { "听见的人腿会软。", "聽見的人腿會軟。", "It turns knees to water." }, "pet_howl",
+  "法术;击中;范围", { cd = 9, duration = 0.9, fire_time = 0.4, distance = 4, animation = "skill1", buff_group = "20101;10" },
+  hit(11201031, { CIRCLE, 4 }, 120))

@@ -66,7 +66,8 @@ Texts {
   { 10144, "×{0}", "×{0}", "×{0}" },  -- how many a composition gives
   { 10537, "已选 {0}", "已選 {0}", "{0} chosen" },
   { 10045, "{1}/{0}", "{1}/{0}", "{1}/{0}" },  -- {0} needed, {1} owned: enough
-  { 10046, "<color=#ff6a5a>{1}</color>/{0}", "<color=#ff6a5a>{1}</color>/{0}", "<color=#ff6a5a>{1}</color>/{0}" },  -- and too few
+  -- and too few
+  { 10046, "<color=#ff6a5a>{1}</color>/{0}", "<color=#ff6a5a>{1}</color>/{0}", "<color=#ff6a5a>{1}</color>/{0}" },
 
   -- Times. Hours and minutes come with two digits.
   { 10029, "{0}小时{1}分", "{0}小時{1}分", "{0}h {1}m" },

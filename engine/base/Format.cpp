@@ -24,7 +24,8 @@ void AppendShortest(std::string& out, T value) {
 void AppendFloat(std::string& out, float value) {
     constexpr int digits = 7;
     char buffer[32];
-    const auto end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::scientific, digits - 1).ptr;
+    const auto end =
+        std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::scientific, digits - 1).ptr;
     double rounded = value;
     std::from_chars(buffer, end, rounded);
     AppendShortest(out, rounded);

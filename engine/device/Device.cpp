@@ -1,11 +1,11 @@
 #include "engine/device/Device.h"
 
-#include <fcntl.h>
-#include <sys/file.h>
 #include <SDL.h>
+#include <fcntl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <openssl/evp.h>
+#include <sys/file.h>
 
 #include <algorithm>
 #include <cstdlib>

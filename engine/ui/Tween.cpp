@@ -22,9 +22,9 @@ DESCRIBED_ENUM(EaseKind, {{"Linear", 0},
                           {"InOutBack", 12},
                           {"OutElastic", 13},
                           {"OutBounce", 14},
-{"InCirc", 15},
-{"OutCirc", 16},
-{"InOutCirc", 17}});
+                          {"InCirc", 15},
+                          {"OutCirc", 16},
+                          {"InOutCirc", 17}});
 DESCRIBED_ENUM(LoopKind, {{"Restart", 0}, {"Yoyo", 1}, {"Incremental", 2}});
 
 struct Tween::State {
@@ -76,7 +76,8 @@ float Tween::Curve(EaseKind kind, float x) {
     if (kind == EaseKind::OutElastic)
         return x <= 0 || x >= 1 ? x : std::pow(2.f, -10 * x) * std::sin((x * 10 - 0.75f) * 2.0943951f) + 1;
     if (kind >= EaseKind::InCirc)
-        return Shape([](float t) { return 1 - std::sqrt(std::max(1 - t * t, 0.f)); }, int(kind) - int(EaseKind::InCirc), x);
+        return Shape([](float t) { return 1 - std::sqrt(std::max(1 - t * t, 0.f)); }, int(kind) - int(EaseKind::InCirc),
+                     x);
     switch (number / 3) {
         case 0:
             return Shape([](float t) { return 1 - std::cos(t * 1.5707964f); }, way, x);

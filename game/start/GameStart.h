@@ -5,4 +5,4 @@
 
 void StartGame(const std::string& scene);
 std::int64_t CountKills();  // monsters that have fallen since the start
-void EndGame();  // writes what is queued; nothing of the game is left
+void EndGame();             // writes what is queued; nothing of the game is left

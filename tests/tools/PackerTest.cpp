@@ -130,16 +130,18 @@ TEST_F(PackerTest, NamesTheLineOfEveryKindOfMistake) {
 
 TEST_F(PackerTest, PiecesTakeArgumentsAndHoldChildrenAndOrdersGoByName) {
     Write("theme/theme.xml", "<Theme><Order value='7' pages='Bag Shop'/></Theme>");
-    Write("theme/pieces/box.xml", "<Node><Text text='$title' fontSize='$big=20' bold='$bold'/><Node name='In' holds='1'/></Node>");
+    Write("theme/pieces/box.xml",
+          "<Node><Text text='$title' fontSize='$big=20' bold='$bold'/><Node name='In' holds='1'/></Node>");
     Write("theme/pieces/outer.xml", "<Use template='box' title='$name=none'/>");
     Write("pages/uia/Page.xml",
           "<Page order='Shop'><Use template='box' title='$5' big='30' at='1 2'><ClipArea/><Node name='Own'/></Use>"
           "<Use template='outer'/></Page>");
     EXPECT_THAT(Pack().messages, ElementsAre());
-    EXPECT_EQ(Read("uiprefabs/uia", "page.xml"),
-              R"(<Node name="Page" fill="0"><Canvas order="7"/><Node at="1 2" name="Node">)"
-              R"(<Text text="$5" fontSize="30" name="Text"/><Node name="In"><Node name="Own"/></Node><ClipArea/></Node>)"
-              R"(<Node name="Node"><Text text="none" fontSize="20" name="Text"/><Node name="In"/></Node></Node>)");
+    EXPECT_EQ(
+        Read("uiprefabs/uia", "page.xml"),
+        R"(<Node name="Page" fill="0"><Canvas order="7"/><Node at="1 2" name="Node">)"
+        R"(<Text text="$5" fontSize="30" name="Text"/><Node name="In"><Node name="Own"/></Node><ClipArea/></Node>)"
+        R"(<Node name="Node"><Text text="none" fontSize="20" name="Text"/><Node name="In"/></Node></Node>)");
 
     Write("pages/uia/Page.xml", "<Page order='Bog'/>");
     EXPECT_THAT(Pack().messages, ElementsAre(HasSubstr("the theme has no order Bog")));

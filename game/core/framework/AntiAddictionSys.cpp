@@ -27,7 +27,9 @@ void AntiAddictionSys::Answered(int code) {
     if (code == 1000 || code == 1001 || code == 9002) return Logout();
     if (code != 500 && code != 1095) return;
     constexpr int adult = 18;
-    if (gate.GetAge() < adult) return MessageTipSys::ShowMessage(LocalText{"未成年人不允许游戏！", "未成年人不允許遊戲！", "Minors may not play this game."}());
+    if (gate.GetAge() < adult)
+        return MessageTipSys::ShowMessage(
+            LocalText{"未成年人不允许游戏！", "未成年人不允許遊戲！", "Minors may not play this game."}());
     gate.EnterGame();
     AboveCore::Get().SetRealName(true, true);
     if (const auto told = std::exchange(m_mayPlay, {})) told(true);

@@ -100,7 +100,9 @@ void PlatformTime::CatchUp(DateTime lastOnline) {
     TellUpTo(mNow, false);
 }
 
-DateTime PlatformTime::Later(DateTime reached, DateTime now) { return reached > now && reached - now <= day ? reached : now; }
+DateTime PlatformTime::Later(DateTime reached, DateTime now) {
+    return reached > now && reached - now <= day ? reached : now;
+}
 
 void PlatformTime::TellUpTo(DateTime now, bool online) {
     const DateTime before = std::exchange(m_told, Later(m_told, now));

@@ -2,9 +2,9 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "game/core/framework/CUility.h"
 #include "game/core/records/RecordCodec.h"
 #include "game/core/rules/GameItemHelper.h"
-#include "game/core/framework/CUility.h"
 
 using google::protobuf::Message;
 

@@ -2,8 +2,8 @@
 
 #include "game/core/resources/AudioMgr.h"
 #include "game/features/battle/FightWindows.h"
-#include "game/features/hosting/Hosting.h"
 #include "game/features/common/ItemGrid.h"
+#include "game/features/hosting/Hosting.h"
 #include "game/player/ScriptValues.h"
 
 namespace {

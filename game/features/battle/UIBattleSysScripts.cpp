@@ -1,7 +1,7 @@
 // What scripts may call on the battle screen. Most of it is the fight's, or the two ad-buff slots'.
 #include "game/core/tables/Buffs.h"
-#include "game/features/common/Flight.h"
 #include "game/features/battle/screen/Panels.h"
+#include "game/features/common/Flight.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/maps/MapDrops.h"
 #include "game/fight/maps/course/BattleCourse.h"

@@ -32,7 +32,9 @@ void BatchPicker::SetCount(std::int64_t wanted) {
     if (const OnChange call = onChange; call && count != before) call(count);
 }
 
-std::int64_t BatchPicker::CountSteps() const { return std::max<std::int64_t>(range.most - range.least, 0) / range.step; }
+std::int64_t BatchPicker::CountSteps() const {
+    return std::max<std::int64_t>(range.most - range.least, 0) / range.step;
+}
 
 std::int64_t BatchPicker::Fit(std::int64_t wanted) const {
     if (range.most < range.least) return 0;

@@ -12,8 +12,8 @@ public:
     static void Describe(Class<BatchPicker>& c);
     struct Range {
         std::int64_t least = 1;
-        std::int64_t most = 0;  // below `least` nothing can be chosen, and the count is 0
-        std::int64_t step = 1;  // counts are `least` and whole steps above it
+        std::int64_t most = 0;     // below `least` nothing can be chosen, and the count is 0
+        std::int64_t step = 1;     // counts are `least` and whole steps above it
         std::int64_t start = 0;    // brought into the range
         std::string text = "{0}";  // of the number; {1} is `most`
     };

@@ -1,6 +1,6 @@
 #pragma once
-// Buttons of functions that open as the player gets along the road. While its function is locked, such a button is grey,
-// shows its child "Lock" if it has one, and answers a press with what it takes to open it.
+// Buttons of functions that open as the player gets along the road. While its function is locked, such a button is
+// grey, shows its child "Lock" if it has one, and answers a press with what it takes to open it.
 //
 //     Bind({Gate::Row(CtrlUI->PetBtn, ClickSound::Button, petFunction, [] { PetSys::OpenSys(); })});
 #include "game/core/resources/PageSys.h"

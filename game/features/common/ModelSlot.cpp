@@ -8,7 +8,7 @@ DESCRIBED(ModelSlot);
 
 namespace {
 constexpr const char* idleClip = "idle";
-constexpr float tilt = -10;  // degrees: the player looks down on the stand a little
+constexpr float tilt = -10;          // degrees: the player looks down on the stand a little
 constexpr float fullHeight = 0.92f;  // of the room above the stand
 constexpr float fullWidth = 0.9f;
 

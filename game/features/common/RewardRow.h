@@ -11,8 +11,8 @@
 class UIBagItemView;
 
 struct RewardOptions {
-    bool red = false;    // a dot on every cell
-    bool taken = false;  // darkened, with a tick
+    bool red = false;     // a dot on every cell
+    bool taken = false;   // darkened, with a tick
     bool showOne = true;  // off where the row only says what may be found
     TipFlags tip = TipFlags::Reward();
     std::function<void(int index)> onTap;  // in place of the tip

@@ -56,16 +56,21 @@ std::string InWords(SGAttrEnum id, const Context& context) {
     const auto found = std::ranges::find(specials, id, &Special::id);
     const Special rule = found != std::end(specials) ? *found : Special{id};
     const float cap = rule.cap == E_none ? 0 : SGAttrData::GetAttrValue(context.own, rule.cap);
-    const std::string text = WithoutRepeat(GameItemHelper::GetAttrValueStrWithArea2(id, context.value, rule.floor, cap));
+    const std::string text =
+        WithoutRepeat(GameItemHelper::GetAttrValueStrWithArea2(id, context.value, rule.floor, cap));
     return rule.percent ? text + Format("({0}%)", rule.percent(context)) : text;
 }
 
 List<AttrSheet::Row>* ListFor(AttrSheet& sheet, AttrTypeEnum type) {
     switch (type) {
-        case AttrTypeEnum::E_AtkType: return &sheet.attack;
-        case AttrTypeEnum::E_DefType: return &sheet.defence;
-        case AttrTypeEnum::E_OtherType: return &sheet.other;
-        default: return nullptr;
+        case AttrTypeEnum::E_AtkType:
+            return &sheet.attack;
+        case AttrTypeEnum::E_DefType:
+            return &sheet.defence;
+        case AttrTypeEnum::E_OtherType:
+            return &sheet.other;
+        default:
+            return nullptr;
     }
 }
 }  // namespace
@@ -86,7 +91,8 @@ AttrSheet AttrSheet::Of(const CAttr& attr, std::uint32_t level, const List<int>*
         const auto id = SGAttrEnum(number);
         const float value = SGAttrData::GetAttrValue(SetOf(attr, id), id);
         const auto shown = value != 0 ? RoleDataHelper::GetAttrUIData(id) : nullptr;
-        if (!shown || shown->is_hide || (skillTags && !RoleDataHelper::CheckSkillAttrCanUse(shown, *skillTags))) continue;
+        if (!shown || shown->is_hide || (skillTags && !RoleDataHelper::CheckSkillAttrCanUse(shown, *skillTags)))
+            continue;
         if (List<Row>* rows = ListFor(sheet, shown->attrType))
             rows->Add({id, RoleDataHelper::GetAttrUIStr(id), InWords(id, {value, attr.data, monster})});
     }

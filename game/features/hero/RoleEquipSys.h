@@ -1,6 +1,6 @@
 #pragma once
-// The page of the hero in use: what he wears, his attributes or those of one of his skills, and the ways to his talents,
-// titles, pets and fellow heroes. A slot has a red dot while something better waits for it.
+// The page of the hero in use: what he wears, his attributes or those of one of his skills, and the ways to his
+// talents, titles, pets and fellow heroes. A slot has a red dot while something better waits for it.
 #include <map>
 
 #include "game/core/resources/PageSys.h"
@@ -47,8 +47,8 @@ private:
         int guid = 0;
         std::uint32_t enhanceLv = 0;
     };
-    std::map<int, Seen> lastSeen;  // by slot; kept from visit to visit, so that what changed since lights up
-    List<int> betterInBag;         // slots
+    std::map<int, Seen> lastSeen;         // by slot; kept from visit to visit, so that what changed since lights up
+    List<int> betterInBag;                // slots
     Rec<SGSkillDetailDataCS> checkSkill;  // none: the hero himself
     Rec<CAttr> selectedAttr;
 };

@@ -45,12 +45,14 @@ SkillInfoSys::~SkillInfoSys() = default;
 
 void SkillInfoSys::Describe(Class<SkillInfoSys>& c) {
     c.base<CGameSystem>()
-        .function("OpenSkillInfo", +[](int slot, int hole, bool equiped, bool showReplace,
-                                       bool stacked) { OpenSkillInfo(slot, hole, equiped, showReplace, stacked); })
-        .function("OpenSkillInfoById", +[](std::uint32_t id, bool equiped, bool showBtmBtns, bool showReplace,
-                                           bool unlock, std::function<void()> onLeave) {
-            OpenSkillInfo(id, equiped, showBtmBtns, showReplace, unlock, std::move(onLeave));
-        });
+        .function(
+            "OpenSkillInfo", +[](int slot, int hole, bool equiped, bool showReplace,
+                                 bool stacked) { OpenSkillInfo(slot, hole, equiped, showReplace, stacked); })
+        .function(
+            "OpenSkillInfoById", +[](std::uint32_t id, bool equiped, bool showBtmBtns, bool showReplace, bool unlock,
+                                     std::function<void()> onLeave) {
+                OpenSkillInfo(id, equiped, showBtmBtns, showReplace, unlock, std::move(onLeave));
+            });
 }
 
 void SkillInfoSys::OpenSkillInfo(int slot, int hole, bool equiped, bool showReplace, bool stacked) {
@@ -130,8 +132,10 @@ void SkillInfoSys::DrawNextStep() {
     CtrlUI->BtnLvUp->Show(shown.equiped && !breaks);
     CtrlUI->BtnQualityUp->Show(shown.equiped && breaks);
 
-    const auto growth = shown.equiped && shown.unlock ? AppHelper::GetSkillNextLvAttr(skill.id, owned) : AppHelper::Growth();
-    ShowLine(CtrlUI->NextLvEffectText, breaks ? text::nextStage : text::nextLevel, breaks ? growth.perQuality : growth.perLevel);
+    const auto growth =
+        shown.equiped && shown.unlock ? AppHelper::GetSkillNextLvAttr(skill.id, owned) : AppHelper::Growth();
+    ShowLine(CtrlUI->NextLvEffectText, breaks ? text::nextStage : text::nextLevel,
+             breaks ? growth.perQuality : growth.perLevel);
     CtrlUI->Line2->Show(CtrlUI->NextLvEffectText->GetNode().IsShown());
 
     const auto cost = breaks ? CNetSys::GetSkillQualityUpCost(skill) : CNetSys::GetSkillLvUpCost(skill);

@@ -58,8 +58,9 @@ void SkillSys::OpenSys(int equipSlot) {
 
 void SkillSys::UpdateRedNode() {
     if (!Instance()) return;
-    Instance()->m_skillRed = std::ranges::any_of(Net().GetCurrentRoleUsedSkillLst(false, true),
-                                                 [](const auto& worn) { return SkillRules::CanImproveAny(worn->slot); });
+    Instance()->m_skillRed = std::ranges::any_of(Net().GetCurrentRoleUsedSkillLst(false, true), [](const auto& worn) {
+        return SkillRules::CanImproveAny(worn->slot);
+    });
 }
 
 bool SkillSys::SkillRedNode() { return Instance() && Instance()->m_skillRed; }
@@ -83,10 +84,11 @@ void SkillSys::AddListener() {
 }
 
 void SkillSys::BindFunc() {
-    Bind({{CtrlUI->BtnLvUpAll, SkillSound::levelUp, [this] { ShowRisen(Net().SkillLvUpAll(equipSlot)); }},
-          {CtrlUI->BtnQualityUpAll, SkillSound::breakthrough, [this] { ShowRisen(Net().SkillQualityUpAll(equipSlot)); }},
-          {CtrlUI->MainSkillSwap, ClickSound::Button, [this] { OpenMainSkill(); }},
-          {CtrlUI->AutoBg, ClickSound::Button, [this] { SwitchAutoCast(); }}});
+    Bind(
+        {{CtrlUI->BtnLvUpAll, SkillSound::levelUp, [this] { ShowRisen(Net().SkillLvUpAll(equipSlot)); }},
+         {CtrlUI->BtnQualityUpAll, SkillSound::breakthrough, [this] { ShowRisen(Net().SkillQualityUpAll(equipSlot)); }},
+         {CtrlUI->MainSkillSwap, ClickSound::Button, [this] { OpenMainSkill(); }},
+         {CtrlUI->AutoBg, ClickSound::Button, [this] { SwitchAutoCast(); }}});
     for (std::size_t hole = 0; hole < std::size(socketSteps); ++hole)
         GuideSteps::Offer(scope, {{socketSteps[hole], CtrlUI->Holes[hole]->BtnClick,
                                    [this, hole] { SkillReplaceSys::OpenSkillReplace(equipSlot, int(hole)); }}});
@@ -132,7 +134,8 @@ void SkillSys::DrawTexts() {
     const auto skill = SkillRules::SkillIn(equipSlot, mainHole);
     const ItemBase item(skill->id, 1);
     const bool known = bool(item.skillStoneTab);
-    for (const Widget part : {Widget(CtrlUI->StageImage), Widget(CtrlUI->OriganSkillText), Widget(CtrlUI->ArraySkillGrid)})
+    for (const Widget part :
+         {Widget(CtrlUI->StageImage), Widget(CtrlUI->OriganSkillText), Widget(CtrlUI->ArraySkillGrid)})
         part->Show(known);
     CtrlUI->NoSkill->Show(!known);
     if (!known) return CtrlUI->SkillNameText->SetText(PageText(noSkillText));

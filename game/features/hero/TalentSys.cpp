@@ -36,11 +36,16 @@ int ResetStones(int page) { return ResetIsFree() ? 0 : Net().GetTalentUsedPoint(
 
 std::string NoteFor(Obstacle obstacle, const ResTalentData& talent, bool mayForget) {
     switch (obstacle) {
-        case Obstacle::None: return PageText(text::takesPoint);
-        case Obstacle::Level: return PageText(text::needsLevel, talent.data.open_level);
-        case Obstacle::NoNeighbour: return PageText(text::needsNeighbour);
-        case Obstacle::NoPoint: return PageText(text::needsPoint);
-        case Obstacle::Learned: break;
+        case Obstacle::None:
+            return PageText(text::takesPoint);
+        case Obstacle::Level:
+            return PageText(text::needsLevel, talent.data.open_level);
+        case Obstacle::NoNeighbour:
+            return PageText(text::needsNeighbour);
+        case Obstacle::NoPoint:
+            return PageText(text::needsPoint);
+        case Obstacle::Learned:
+            break;
     }
     return PageText(mayForget || talent.id == CNetSys::rootTalent ? text::learned : text::holdsOthers);
 }
@@ -79,7 +84,8 @@ void TalentSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_UpdateTalent, [this] { Draw(); });
     scope.Listen(Pb::CNetMsgID::E_UpdateLevel, [this] { Draw(); });
     scope.Listen(GameMsgID::E_UpdateMainMap, [this] { Draw(); });
-    scope.Listen(CtrlUI->uiSlider->onValueChanged, [this](float zoom) { CtrlUI->Content->GetNode().SetLocalScale(zoom); });
+    scope.Listen(CtrlUI->uiSlider->onValueChanged,
+                 [this](float zoom) { CtrlUI->Content->GetNode().SetLocalScale(zoom); });
     scope.Listen(CtrlUI->uiInputField->onEndEdit, [this](const std::string& text) { Search(text); });
 }
 
@@ -96,7 +102,8 @@ void TalentSys::BindFunc() {
           {CtrlUI->ClearPointBtn, ClickSound::Button, [this] { OpenResetPanel(); }},
           {CtrlUI->ItemBtn, ClickSound::Button, [this] { ResetWithStones(); }},
           {CtrlUI->AdBtn, ClickSound::Button, [this] { ResetByVideo(); }}});
-    for (const Ref<Node>& way : {CtrlUI->NodeClose, CtrlUI->NodeCloseBtn, CtrlUI->ResetPageClose, CtrlUI->ResetCloseBtn})
+    for (const Ref<Node>& way :
+         {CtrlUI->NodeClose, CtrlUI->NodeCloseBtn, CtrlUI->ResetPageClose, CtrlUI->ResetCloseBtn})
         Bind({{way, ClickSound::Close, [this] { ClosePanels(); }}});
     ClosePanels();
     InitTree();
@@ -120,7 +127,8 @@ void TalentSys::InitTree() {
 void TalentSys::Draw() {
     if (!CtrlUI) return;
     const TalentRules rules = Rules();
-    for (const Ref<TalentItemId>& node : CtrlUI->Content->talentIds) node->SetState(rules, onlyshow ? 0 : Net().GetLevel());
+    for (const Ref<TalentItemId>& node : CtrlUI->Content->talentIds)
+        node->SetState(rules, onlyshow ? 0 : Net().GetLevel());
     for (const Ref<TalentLine>& line : CtrlUI->Content->lines) line->SetState(rules);
     if (CtrlUI->NodePanel->IsShown()) DrawNodePanel();
     if (onlyshow) return;
@@ -177,7 +185,9 @@ void TalentSys::DrawNodePanel() {
     UIManager::Instance()->LoadUITextrue(*CtrlUI->NodeIcon, talent->icon_bundle, talent->icon_name);
     CUility::TurnUI2Gray(CtrlUI->NodeIcon, !learned);
     CtrlUI->NodeFight->Show(learned);
-    CtrlUI->NodeNote->SetText(!onlyshow ? NoteFor(obstacle, *talent, mayForget) : learned ? PageText(text::learned) : "");
+    CtrlUI->NodeNote->SetText(!onlyshow ? NoteFor(obstacle, *talent, mayForget)
+                              : learned ? PageText(text::learned)
+                                        : "");
     CtrlUI->LearnBtn->Show(!onlyshow && obstacle == Obstacle::None);
     CtrlUI->ForgetBtn->Show(!onlyshow && mayForget);
     const bool hasButton = CtrlUI->LearnBtn->IsShown() || CtrlUI->ForgetBtn->IsShown();

@@ -29,7 +29,9 @@ std::string ConditionOf(const TitleData& title) {
 void FillCell(UITitleCellView& cell, const TitleData& title) {
     const bool owned = title.isUnlock();
     ShowRibbon(cell, title.Row());
-    if (!owned) cell.NameText->SetText(GameItemHelper::GetStrWithColor(title.IsFamily() ? title.Row().name() : "? ? ?", TextColor::Normal_Gray));
+    if (!owned)
+        cell.NameText->SetText(
+            GameItemHelper::GetStrWithColor(title.IsFamily() ? title.Row().name() : "? ? ?", TextColor::Normal_Gray));
     Show(cell.IconImg, owned);
     Show(cell.QualityImg, owned);
     cell.MaskImg->Show(!owned);

@@ -3,8 +3,8 @@
 #include "game/core/framework/DebugX.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
-#include "game/core/tables/Maps.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/AccountMag.h"
@@ -104,8 +104,12 @@ bool ChapterMap::Use(MapStone stone) {
     const ItemBase price = GetPrice(stone);
     Net().ReduceItemOne(price.ItemID, price.ItemNum());
     switch (stone) {
-        case MapStone::Wash: Roll(false); break;
-        case MapStone::Blood: Net().AddFogImpact(GetRowId()); break;
+        case MapStone::Wash:
+            Roll(false);
+            break;
+        case MapStone::Blood:
+            Net().AddFogImpact(GetRowId());
+            break;
         case MapStone::Touch:
             Net().CleanMapAffixs(GetRowId());
             quality = GameItemHelper::GetTouchItemQuality(quality);

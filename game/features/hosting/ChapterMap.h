@@ -35,8 +35,8 @@ public:
     ItemBase GetPrice(MapStone stone) const;  // the stone of its stage, as many as one use takes
     int CountSpare(MapStone stone) const;     // how many would be left after a use; below 0 when they are too few
 
-    bool Open();       // for one of its map items
-    void OpenPaid();   // its map item has left the bag before
+    bool Open();      // for one of its map items
+    void OpenPaid();  // its map item has left the bag before
     bool Use(MapStone stone);
     bool Enter() const;
 

@@ -22,11 +22,11 @@ constexpr std::uint32_t runsForVideoValue = 1306;
 constexpr double secondsToChangeHisMind = 0.3;
 constexpr const char* rebornKey = "HomeAutoReborn";
 
-constexpr std::uint32_t tickets[] = {
-    AppHelper::ticket_orange_1, AppHelper::ticket_orange_2, AppHelper::ticket_orange_3, AppHelper::ticket_guji_1,
-    AppHelper::ticket_guji_2,   AppHelper::ticket_guji_3,   AppHelper::ticket_shenqi_1, AppHelper::ticket_shenqi_2,
-    AppHelper::ticket_shenqi_3, AppHelper::ticket_wujin_1,  AppHelper::ticket_wujin_2,  AppHelper::ticket_wujin_3,
-    AppHelper::ticket_yuzhe};
+constexpr std::uint32_t tickets[] = {AppHelper::ticket_orange_1, AppHelper::ticket_orange_2, AppHelper::ticket_orange_3,
+                                     AppHelper::ticket_guji_1,   AppHelper::ticket_guji_2,   AppHelper::ticket_guji_3,
+                                     AppHelper::ticket_shenqi_1, AppHelper::ticket_shenqi_2, AppHelper::ticket_shenqi_3,
+                                     AppHelper::ticket_wujin_1,  AppHelper::ticket_wujin_2,  AppHelper::ticket_wujin_3,
+                                     AppHelper::ticket_yuzhe};
 constexpr MapTypeEnum areaKinds[] = {MapTypeEnum::E_BloodCastlemap, MapTypeEnum::E_Map20,
                                      MapTypeEnum::E_DremwickTowerMap};
 

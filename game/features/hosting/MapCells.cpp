@@ -37,7 +37,10 @@ void MarkChapter(UIBagItemView& cell, const ItemBase& item, int) {
 List<ItemBase> ItemsOf(const List<Rec<SGKeyValue>>& lines) { return ItemBase::FromRewards(ToRewards(lines)); }
 
 void ShowHostGrid(ItemGrid& grid, List<ItemBase> items, GridTap tap, bool backToStart) {
-    ItemGridOptions options{.cell = {.marksPackage = true}, .padTo = items.Count() + emptyCells, .backToStart = backToStart, .onFill = MarkChapter};
+    ItemGridOptions options{.cell = {.marksPackage = true},
+                            .padTo = items.Count() + emptyCells,
+                            .backToStart = backToStart,
+                            .onFill = MarkChapter};
     if (tap == GridTap::OnlySelects) options.onTap = [](const ItemBase&, int) {};
     grid.Show(std::move(items), std::move(options));
 }

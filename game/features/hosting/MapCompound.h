@@ -1,6 +1,6 @@
 #pragma once
-// Three map items of a chapter make one of the next, again and again up to a last chapter. Three of one quality keep it;
-// a mixed three comes out in the quality of one of them. What makes no three comes back.
+// Three map items of a chapter make one of the next, again and again up to a last chapter. Three of one quality keep
+// it; a mixed three comes out in the quality of one of them. What makes no three comes back.
 //
 //     MapCompound compound(Net().GetMainMapChapter());
 //     compound.Put(600011, 9);

@@ -17,7 +17,8 @@ Rec<ResMapData> WhiteRowOf(std::uint32_t baseRow) { return ChapterMap(ChapterOfR
 
 std::int64_t CountMapItems(int chapter) {
     std::int64_t count = 0;
-    for (int quality = white; quality <= orange; ++quality) count += CNetSys::Instance()->GetItemNum(ItemOf(chapter, quality));
+    for (int quality = white; quality <= orange; ++quality)
+        count += CNetSys::Instance()->GetItemNum(ItemOf(chapter, quality));
     return count;
 }
 }  // namespace
@@ -26,7 +27,9 @@ void MapInfoCell::Describe(Class<MapInfoCell>& c) {
     c.base<Component>().field("mapId", &MapInfoCell::mapId).method("SetMapInfo", &MapInfoCell::SetMapInfo);
 }
 
-bool MapInfoCell::IsReached() const { return WhiteRowOf(mapId) && ChapterOfRow(mapId) <= int(CNetSys::Instance()->GetMainMapChapter()); }
+bool MapInfoCell::IsReached() const {
+    return WhiteRowOf(mapId) && ChapterOfRow(mapId) <= int(CNetSys::Instance()->GetMainMapChapter());
+}
 
 bool MapInfoCell::IsCurrent() const { return ChapterOfRow(mapId) == int(CNetSys::Instance()->GetMainMapChapter()); }
 

@@ -43,7 +43,8 @@ void MapSys::BindFunc() {
           Gate::Row(CtrlUI->MapHostBtn, ClickSound::Button, hostingFunction, MapHostSys::OpenMapHost)});
     for (int stage = 1; stage <= stageCount; ++stage)
         Bind({{CtrlUI->StageBtns[stage - 1], ClickSound::Button, [=, this] { PressStage(stage); }}});
-    for (const Ref<MapInfoCell>& cell : CtrlUI->Cells) Bind({{cell, ClickSound::Button, [cell] { OpenChapter(*cell); }}});
+    for (const Ref<MapInfoCell>& cell : CtrlUI->Cells)
+        Bind({{cell, ClickSound::Button, [cell] { OpenChapter(*cell); }}});
 }
 
 void MapSys::Draw() {

@@ -50,7 +50,8 @@ void OfflineMapSys::OpenOfflineMap(const List<Rec<MapEccectItem>>& maps) {
     OfflineMapSys& page = *Instance();
     page.m_cachelist = maps;
     std::erase_if(page.m_cachelist, [](const Rec<MapEccectItem>& map) { return !map || !map->mapData; });
-    std::ranges::sort(page.m_cachelist, std::greater(), [](const auto& map) { return std::pair(map->CoinEfficiency(), map->mapid); });
+    std::ranges::sort(page.m_cachelist, std::greater(),
+                      [](const auto& map) { return std::pair(map->CoinEfficiency(), map->mapid); });
     page.currentMapId = Net().GetOfflineMap();
     CGameRoot::CloseOverlapState(SystemEnum::OfflineReward);
     CGameRoot::OverlapState(SystemEnum::OfflineMap);

@@ -60,6 +60,8 @@ void OfflineMapSys::Describe(Class<OfflineMapSys>& c) {
 DESCRIBED(OfflineMapSys);
 
 void ItemCompoundSys::Describe(Class<ItemCompoundSys>& c) {
-    c.base<CGameSystem>().function("OpenPanel", &OpenPanel).method("CompoundSelected", &ItemCompoundSys::CompoundSelected);
+    c.base<CGameSystem>()
+        .function("OpenPanel", &OpenPanel)
+        .method("CompoundSelected", &ItemCompoundSys::CompoundSelected);
 }
 DESCRIBED(ItemCompoundSys);

@@ -22,7 +22,8 @@ constexpr int mapLevelText = 10038;
 constexpr std::uint32_t mapLevelsAboveItem = 2;
 
 void ShowTexts(UIBagItemView& cell, const ItemBase& item, bool showOne) {
-    const bool staged = item.Type() == ItemType::E_Gem || (item.ItemID >= firstGemBundle && item.ItemID <= lastGemBundle);
+    const bool staged =
+        item.Type() == ItemType::E_Gem || (item.ItemID >= firstGemBundle && item.ItemID <= lastGemBundle);
     cell.GemLv->Show(staged);
     if (staged) cell.Lv_Text->SetText(ToText(item.ItemStage()));
     const bool counted = item.ItemNum() > 1 || (item.ItemNum() == 1 && showOne);
@@ -51,7 +52,9 @@ void ShowRank(UIBagItemView& cell, const ItemBase& item) {
         frame->Show(++grade == item.BossLevel());
 }
 
-bool Holds(std::string_view text, std::string_view lowerWord) { return Lower(text).find(lowerWord) != std::string::npos; }
+bool Holds(std::string_view text, std::string_view lowerWord) {
+    return Lower(text).find(lowerWord) != std::string::npos;
+}
 
 bool HasAffixWith(const AffixLines& lines, std::string_view lowerWord) {
     for (const Rec<SGKeyValue>& line : lines)
@@ -64,14 +67,17 @@ bool HasAffixWith(const AffixLines& lines, std::string_view lowerWord) {
 
 void ItemCells::Describe(Class<ItemCells>& c) {
     using Cell = Ref<UIBagItemView>;
-    c.function("SetBagItemViewNil", +[](Cell cell) { SetBagItemViewNil(*cell); })
-        .function("SetBagItemView",
-                  +[](Cell cell, Rec<ItemBase> item, bool showTog, bool showOne, bool showTxtInfo, std::string search) {
-                      SetBagItemView(*cell, item ? *item : ItemBase(), showTog, showOne, showTxtInfo, search);
-                  })
-        .function("SetPackageItemView", +[](Cell cell, Rec<ItemBase> item, bool showTog, bool showOne, std::string search) {
-            SetPackageItemView(*cell, item ? *item : ItemBase(), showTog, showOne, search);
-        });
+    c.function(
+         "SetBagItemViewNil", +[](Cell cell) { SetBagItemViewNil(*cell); })
+        .function(
+            "SetBagItemView",
+            +[](Cell cell, Rec<ItemBase> item, bool showTog, bool showOne, bool showTxtInfo, std::string search) {
+                SetBagItemView(*cell, item ? *item : ItemBase(), showTog, showOne, showTxtInfo, search);
+            })
+        .function(
+            "SetPackageItemView", +[](Cell cell, Rec<ItemBase> item, bool showTog, bool showOne, std::string search) {
+                SetPackageItemView(*cell, item ? *item : ItemBase(), showTog, showOne, search);
+            });
 }
 
 void ItemCells::Fill(UIBagItemView& cell, const ItemBase& item, const CellFlags& flags) {
@@ -124,7 +130,8 @@ void ItemCells::SetHoleView(UITipHoleItemView& view, const ItemBase& piece, int 
     const std::size_t index = std::size_t(hole);
     const int color = index < record.hole_color.size() ? int(record.hole_color[index]) : 0;
     SetPicture(view.NormalState, GameItemHelper::GetSkillColorSmall(color));
-    const Rec<ResItemData> stone = index < record.use_skill.size() ? AppHelper::GetItemData(record.use_skill[index]) : nullptr;
+    const Rec<ResItemData> stone =
+        index < record.use_skill.size() ? AppHelper::GetItemData(record.use_skill[index]) : nullptr;
     if (!stone) return;
     view.SkillPart->Show(true);
     UIManager::Instance()->LoadUITextrue(*view.SkillIcon, *stone);

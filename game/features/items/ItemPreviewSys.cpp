@@ -10,7 +10,11 @@
 #include "views/uibag/UIItemsPreview.h"
 
 DESCRIBED(ItemPreviewSys);
-DESCRIBED_ENUM(ItemPreviewType, {{"TotalDayReward", 1}, {"IntervalDayReward", 2}, {"EndlessAreaScanReward", 3}, {"SignReward", 4}, {"TurnTable", 5}});
+DESCRIBED_ENUM(ItemPreviewType, {{"TotalDayReward", 1},
+                                 {"IntervalDayReward", 2},
+                                 {"EndlessAreaScanReward", 3},
+                                 {"SignReward", 4},
+                                 {"TurnTable", 5}});
 
 namespace {
 constexpr int noSweepsText = 100071;
@@ -45,7 +49,8 @@ ItemPreviewSys::~ItemPreviewSys() = default;
 
 void ItemPreviewSys::Describe(Class<ItemPreviewSys>& c) {
     c.base<CGameSystem>().function(
-        "OpenItemsPreview", +[](ItemPreviewType ptype, List<ItemBase> data, std::string type, std::function<void()> callback) {
+        "OpenItemsPreview",
+        +[](ItemPreviewType ptype, List<ItemBase> data, std::string type, std::function<void()> callback) {
             OpenItemsPreview(ptype, data, std::move(type), [callback] {
                 if (callback) callback();
                 return true;
@@ -53,7 +58,8 @@ void ItemPreviewSys::Describe(Class<ItemPreviewSys>& c) {
         });
 }
 
-void ItemPreviewSys::OpenItemsPreview(ItemPreviewType ptype, const List<ItemBase>& data, std::string type, Claim callback) {
+void ItemPreviewSys::OpenItemsPreview(ItemPreviewType ptype, const List<ItemBase>& data, std::string type,
+                                      Claim callback) {
     const Ref<ItemPreviewSys> popup = Instance();
     if (!popup) return;
     if (!RewardPopup::HasAny(data)) {
@@ -78,7 +84,8 @@ void ItemPreviewSys::Draw() {
     if (!CtrlUI) return;
     if (!opening) return Close();
     const bool closes = opening->currentType != ItemPreviewType::TurnTable;
-    Bind({closes ? ButtonRow(CtrlUI->CloseBgImg, ClickSound::Close, Close) : ButtonRow(CtrlUI->CloseBgImg, ClickSound::None, nullptr)});
+    Bind({closes ? ButtonRow(CtrlUI->CloseBgImg, ClickSound::Close, Close)
+                 : ButtonRow(CtrlUI->CloseBgImg, ClickSound::None, nullptr)});
     CtrlUI->CloseBtn->Show(closes);
     CtrlUI->TakeBtn->Show(!opening->IsSweep());
     CtrlUI->ScanTakeBtn->Show(opening->IsSweep());

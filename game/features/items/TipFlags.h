@@ -27,7 +27,9 @@ struct TipFlags {
     }
     static TipFlags Warehouse() { return {.showBtmBtns = true, .showLeftBtns = true, .warehouseFlag = Store::TakeOut}; }
     static TipFlags Worn() { return {.fromSlotClick = true, .showBtmBtns = true, .showLeftBtns = true}; }
-    static TipFlags Ranked() { return {.fromSlotClick = true, .showBtmBtns = true, .showLeftBtns = true, .onlyshow = true}; }
+    static TipFlags Ranked() {
+        return {.fromSlotClick = true, .showBtmBtns = true, .showLeftBtns = true, .onlyshow = true};
+    }
     static TipFlags Suit() { return {.showRightGem = true}; }
     static TipFlags Candidate() { return {.showRightRebuild = true, .showRightPuton = true}; }
     static TipFlags InBook() { return {.showBtmBtns = true, .showLeftBtns = true, .bookFlag = Store::TakeOut}; }

@@ -54,7 +54,8 @@ void ShowPart(const Ref<Node>& part, const Ref<Text>& text, std::string lines) {
 
 void FillAffixes(UIEquipTipPanelView& panel, const Rec<SGItemOneCS>& record) {
     ShowPart(panel.Fixed, panel.FixedAttrText, record ? AppHelper::CalAffixsToStr(record->fixed_attr) : "");
-    ShowPart(panel.Base, panel.AttrText, record ? AppHelper::CalAffixsToStr(record->equip_attr) : PageText(unrolledText));
+    ShowPart(panel.Base, panel.AttrText,
+             record ? AppHelper::CalAffixsToStr(record->equip_attr) : PageText(unrolledText));
     panel.Base->Find("Title")->Show(bool(record));
     ShowPart(panel.Wash, panel.WashText, record ? AppHelper::GetEquipWashAffixStr(*record) : "");
 }
@@ -115,7 +116,8 @@ std::string DescribeSlotGrowth(ItemSlot slot, std::uint32_t level) {
 void FillCost(PriceView& price, const SGReward& cost) {
     const std::int64_t held = CNetSys::Instance()->GetNum(cost.id);
     const TextColor color = held < cost.count ? TextColor::Normal_Red : TextColor::Normal_Green;
-    price.ShowText(cost.id, GameItemHelper::GetStrWithColor(Format("{0}/{1}", ShortNumber(cost.count), ShortNumber(held)), color));
+    price.ShowText(
+        cost.id, GameItemHelper::GetStrWithColor(Format("{0}/{1}", ShortNumber(cost.count), ShortNumber(held)), color));
 }
 
 // Lays a panel out at this width and answers the height at which nothing has to be scrolled.

@@ -87,7 +87,8 @@ private:
         view.NameText->SetText(level->mapData->true_name());
         view.LvText->SetText(PageText(levelText, level->mapData->level));
         view.MapWordTxt->SetText(words.empty() ? PageText(noAffixesText) : words);
-        view.RewardsLooper->Show(level->rewards, {.showOne = false, .tip = area.HasStages() ? TipFlags::Reward() : TipFlags::Owned()});
+        view.RewardsLooper->Show(level->rewards,
+                                 {.showOne = false, .tip = area.HasStages() ? TipFlags::Reward() : TipFlags::Owned()});
     }
 
     void DrawTicket() {

@@ -1,5 +1,6 @@
 #pragma once
-// The page of the endless stair: its layers, the highest on top, a window for one of them, the best times and the sweep.
+// The page of the endless stair: its layers, the highest on top, a window for one of them, the best times and the
+// sweep.
 #include "game/core/resources/PageSys.h"
 #include "game/features/modes/EndlessMapData.h"
 

@@ -10,7 +10,7 @@ struct EndlessMapData : RewardAndWords {
 
     bool IsCurrentLayer() const;  // the next one to play
     bool HasComplete() const { return bool(mapCs()); }
-    Rec<SGMapTimeOneCS> mapCs() const;  // the player's best time, or none
+    Rec<SGMapTimeOneCS> mapCs() const;     // the player's best time, or none
     List<SGReward> clear_rewards() const;  // what a sweep pays for it
     // It takes one of the day's entries to be let in. A passed layer costs it now, the next one only when it is failed.
     void Enter() const;

@@ -33,6 +33,6 @@ public:
 private:
     void Load();
     Ref<Sun> sun;
-    float plannedView = 0;  // degrees, on the shortest screen
+    float plannedView = 0;                      // degrees, on the shortest screen
     std::optional<Surroundings> cachedAmbient;  // the map's, while the town shows
 };

@@ -62,7 +62,8 @@ Rec<SGPetOneCS> Specimen(std::uint32_t petid) {
 }
 
 void SortBestFirst(PetList& pets) {
-    SortByKey(pets, [](const Rec<SGPetOneCS>& pet) { return std::tuple(-pet->pos, -pet->quality, -pet->star, -pet->level); });
+    SortByKey(pets,
+              [](const Rec<SGPetOneCS>& pet) { return std::tuple(-pet->pos, -pet->quality, -pet->star, -pet->level); });
 }
 
 void FillHead(PetHeadView& head, const Rec<SGPetOneCS>& pet) {
@@ -99,7 +100,8 @@ void FillStars(Node& row, int stars) {
     for (int i = 0; i < row.GetChildCount(); ++i) {
         Node& star = *row.GetChild(i);
         star.Show(i < stars);
-        SetPicture(Ref(star.Get<Image>()), GameItemHelper::GetPetStarStackColor(i < onTop ? fullStacks + 1 : fullStacks));
+        SetPicture(Ref(star.Get<Image>()),
+                   GameItemHelper::GetPetStarStackColor(i < onTop ? fullStacks + 1 : fullStacks));
     }
 }
 

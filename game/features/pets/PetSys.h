@@ -116,8 +116,8 @@ private:
     int deployIndex = 0;
     std::int64_t deploy_choosen_petid = 0;
     std::int64_t star_choosen_pet_id = 0;
-    Rec<PetGrowth> starup;    // while its result is shown
-    std::set<int> lockstat;   // the slots that refining leaves alone
+    Rec<PetGrowth> starup;                   // while its result is shown
+    std::set<int> lockstat;                  // the slots that refining leaves alone
     List<std::uint32_t> needFreshTalentids;  // what the shown result replaces
     PetTalents afterrefreshList;             // and with what
     int clicked_skin_index = 0;              // stays from pet to pet

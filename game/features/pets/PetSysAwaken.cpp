@@ -42,7 +42,8 @@ void FillAwakening(AwakenItemView& view, const SGPetOneCS& pet, int index) {
 void PetSys::BindAwaken() {
     Bind({{CtrlUI->AwakenPanel->AwakenBtn, click, [this] { Net().PetAwaken(clicked_pet_id); }}});
     CtrlUI->AwakenPanel->AwakenListContent->onCellInit = [this](Ref<ScrollViewCell> cell, int index) {
-        if (const Rec<SGPetOneCS> pet = runningpet()) FillAwakening(*cell->GetNode().Get<AwakenItemView>(), *pet, index);
+        if (const Rec<SGPetOneCS> pet = runningpet())
+            FillAwakening(*cell->GetNode().Get<AwakenItemView>(), *pet, index);
     };
 }
 

@@ -23,7 +23,8 @@ void PetSys::BindInfo() {
           {page.RecruitPanel->RecruitInfoBtn, click, [this] { PetRecruitRateInfoPanel(); }}});
     BindClose(page.InfoPetsysPanel, page.InfoPetsysPanel->PetsysCloseBtn, page.InfoPetsysPanel->CloseBG);
     BindClose(page.InfoPettalentPanel, page.InfoPettalentPanel->PettalentCloseBtn, page.InfoPettalentPanel->CloseBG);
-    BindClose(page.InfoRecruitRatePanel, page.InfoRecruitRatePanel->PetRecruitRateCloseBtn, page.InfoRecruitRatePanel->CloseBG);
+    BindClose(page.InfoRecruitRatePanel, page.InfoRecruitRatePanel->PetRecruitRateCloseBtn,
+              page.InfoRecruitRatePanel->CloseBG);
     BindClose(page.SkillViewPanel, page.SkillViewPanel->SkillViewCloseBtn, page.SkillViewPanel->CloseBG);
     BindClose(page.TalentViewPanel, page.TalentViewPanel->TalentViewCloseBtn, page.TalentViewPanel->CloseBG);
 }
@@ -87,11 +88,12 @@ void PetSys::PetRecruitRateInfoPanel() {
     int total = 0;
     for (const Weight& quality : petqualityweightMap) total += quality.weight;
     Show(CtrlUI->InfoRecruitRatePanel, true);
-    CtrlUI->InfoRecruitRatePanel->RateRows->BindDataSource(int(std::size(petqualityweightMap)), [total](Node& row, int index) {
-        const auto [quality, weight] = petqualityweightMap[index];
-        const std::string share = Format("{0}%", float(weight) / float(total) * 100);
-        RecruitRateRowView& view = *row.Get<RecruitRateRowView>();
-        SetPicture(view.RateImg, GameItemHelper::GetPetQualityTag(quality));
-        view.RateTxt->SetText(PageText(chanceText, GameItemHelper::GetStringColorByQuality(share, quality + 1)));
-    });
+    CtrlUI->InfoRecruitRatePanel->RateRows->BindDataSource(
+        int(std::size(petqualityweightMap)), [total](Node& row, int index) {
+            const auto [quality, weight] = petqualityweightMap[index];
+            const std::string share = Format("{0}%", float(weight) / float(total) * 100);
+            RecruitRateRowView& view = *row.Get<RecruitRateRowView>();
+            SetPicture(view.RateImg, GameItemHelper::GetPetQualityTag(quality));
+            view.RateTxt->SetText(PageText(chanceText, GameItemHelper::GetStringColorByQuality(share, quality + 1)));
+        });
 }

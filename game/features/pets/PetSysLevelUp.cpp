@@ -50,7 +50,8 @@ void PetSys::BindLevelUp() {
           {panel.ResetBtn, click, [this] { ResetbtnClick(); }},
           {page.PetRefiningPanel->ExileBtn2, click, [this] { ExilebtnClick(); }},
           {page.PetRefiningPanel->ResetBtn2, click, [this] { ResetbtnClick(); }},
-          {page.ExilePanel->ConfirmExileBtn, click, [this] { Net().PetExile(clicked_pet_id, [this] { ClosePetDetailPanel(); }); }},
+          {page.ExilePanel->ConfirmExileBtn, click,
+           [this] { Net().PetExile(clicked_pet_id, [this] { ClosePetDetailPanel(); }); }},
           {page.ExilePanel->CancelExileBtn, click, [this] { Show(CtrlUI->ExilePanel, false); }},
           {page.ResetPanel->ConfirmResetBtn, click, confirmReset},
           {page.ResetPanel->CancelResetBtn, click, [this] { Show(CtrlUI->ResetPanel, false); }}});
@@ -90,7 +91,8 @@ void PetSys::PetLvupTalents(const Rec<SGPetOneCS>& pet) {
 }
 
 void PetSys::LevelupbtnClick() {
-    if (const Rec<PetGrowth> growth = Net().PetLevelup(clicked_pet_id)) ShowLevelupResult(*CtrlUI->LevelupSuccessPanel, *growth);
+    if (const Rec<PetGrowth> growth = Net().PetLevelup(clicked_pet_id))
+        ShowLevelupResult(*CtrlUI->LevelupSuccessPanel, *growth);
 }
 
 void PetSys::ExilebtnClick() {

@@ -29,7 +29,8 @@ void FillColumn(GridLayoutHelper& column, const PetTalents& talents) {
 void PetSys::BindRefining() {
     const PetRefiningView& panel = *CtrlUI->PetRefiningPanel;
     const auto keep = [this] {
-        Net().RefiningResultKeep(clicked_pet_id, needFreshTalentids, afterrefreshList, [this] { UpdateRefiningPanel_NoRelease(); });
+        Net().RefiningResultKeep(clicked_pet_id, needFreshTalentids, afterrefreshList,
+                                 [this] { UpdateRefiningPanel_NoRelease(); });
     };
     Bind({{panel.RefiningBtn, click, [this] { RefiningbtnClick(); }},
           {CtrlUI->afterrefining->KeepRefiningResultBtn, click, keep},
@@ -78,8 +79,10 @@ void PetSys::RefiningbtnClick() {
     if (!pet) return;
     const PetTalents talents = pet->Get_Talents();
     List<std::uint32_t> locked, replaced;
-    for (int slot = 0; slot < talents.Count(); ++slot) (lockstat.contains(slot) ? locked : replaced).Add(talents[slot]->id);
-    const std::optional<PetTalents> drawn = Net().PetRefining(pet->id, locked, replaced, RefiningMatNum(locked.Count()));
+    for (int slot = 0; slot < talents.Count(); ++slot)
+        (lockstat.contains(slot) ? locked : replaced).Add(talents[slot]->id);
+    const std::optional<PetTalents> drawn =
+        Net().PetRefining(pet->id, locked, replaced, RefiningMatNum(locked.Count()));
     UpdateRefiningPanel_NoRelease();
     if (!drawn) return;
     needFreshTalentids = replaced;

@@ -80,8 +80,8 @@ void CNetSys::CreateNewRole(std::uint32_t hero_id, const std::string& name) {
 void CNetSys::UnLockNewRolePlayer(std::uint32_t model_id, const std::string& name) {
     const int count = GetAllRolePlayers().Count();
     if (count >= std::min(pricedSuits, GameItemHelper::GetConfigValueInt(mostSuitsConfig)) || !IsHero(model_id)) return;
-    const int price =
-        count < freeSuits ? 0
+    const int price = count < freeSuits
+                          ? 0
                           : GameItemHelper::GetConfigValueInt(firstSuitPriceConfig + std::uint32_t(count - freeSuits));
     if (!ReduceMoney(CoinType::Diamond, std::uint64_t(price))) return MessageTipSys::ShowMessage(text::tooDearForSuit);
     CreatRolePlayer(count, model_id, name);

@@ -21,7 +21,8 @@ constexpr int tooDearToMerge = 100057, tooDearToSmelt = 100117;
 constexpr std::uint32_t mergeSound = 11300115;
 constexpr int mostSockets = 6;
 
-// Stones that taking equipment apart gives on top, by the equipment's stage, and the configuration value of their count.
+// Stones that taking equipment apart gives on top, by the equipment's stage, and the configuration value of their
+// count.
 struct Bonus {
     std::uint32_t stones[3];
     std::uint32_t countConfig;
@@ -122,7 +123,8 @@ void CNetSys::ItemDecomp(const List<ItemBase>& items) {
         AddReward(yield, {row.decomp, isEquip ? item.ItemQuality() : row.decomp_num * item.ItemNum()});
         if (item.equipTab && item.equipTab->equip_holes == mostSockets && item.EquipHole() == mostSockets)
             AddBonus(yield, forSixSockets, item.EquipStage(), 1);
-        if (ItemQualityEnum(item.ItemQuality()) == ItemQualityEnum::E_QualityPink && item.Slot() < ItemSlot::E_SlotCount)
+        if (ItemQualityEnum(item.ItemQuality()) == ItemQualityEnum::E_QualityPink &&
+            item.Slot() < ItemSlot::E_SlotCount)
             ++pinkPieces[std::size_t(item.Slot())];
         lowestStage = std::min(lowestStage, item.EquipStage());
         RemoveBagOne(item.ItemGuid(), false);

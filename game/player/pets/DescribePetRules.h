@@ -12,17 +12,38 @@ void DescribePetRules(Class<T>& c) {
     using Pet = Rec<SGPetOneCS>;
     using Species = Rec<ResPetData>;
     using Ids = List<std::uint32_t>;
-    c.function("resPets", &PetRules::resPets).function("resPetConns", &PetRules::resPetConns).function("resPetAwakens", &PetRules::resPetAwakens).function("resPetSkins", &PetRules::resPetSkins).function("GetResPet", &PetRules::GetResPet);
-    c.function("PetExist", &PetRules::PetExist).function("GetAllTopPets", &PetRules::GetAllTopPets).function("GetConnByUid", &PetRules::GetConnByUid).function("GetSkin", &PetRules::GetSkin).function("GetPetSkills", &PetRules::GetPetSkills);
-    c.function("GetPetBaseSkill", &PetRules::GetPetBaseSkill).function("basePropertrices", &PetRules::basePropertrices).function("petPropertrices", &PetRules::petPropertrices).function("spcPropertrices", &PetRules::spcPropertrices);
-    c.function("showupPropertrices", &PetRules::showupPropertrices).function("Property", &PetRules::Property).function("Talent", &PetRules::Talent).function("SpcProperty", &PetRules::SpcProperty);
-    c.function("GetRandomPet", &PetRules::GetRandomPet).function("GetTopQualityPet", &PetRules::GetTopQualityPet).function("GetRandomTalentQuality", &PetRules::GetRandomTalentQuality);
+    c.function("resPets", &PetRules::resPets)
+        .function("resPetConns", &PetRules::resPetConns)
+        .function("resPetAwakens", &PetRules::resPetAwakens)
+        .function("resPetSkins", &PetRules::resPetSkins)
+        .function("GetResPet", &PetRules::GetResPet);
+    c.function("PetExist", &PetRules::PetExist)
+        .function("GetAllTopPets", &PetRules::GetAllTopPets)
+        .function("GetConnByUid", &PetRules::GetConnByUid)
+        .function("GetSkin", &PetRules::GetSkin)
+        .function("GetPetSkills", &PetRules::GetPetSkills);
+    c.function("GetPetBaseSkill", &PetRules::GetPetBaseSkill)
+        .function("basePropertrices", &PetRules::basePropertrices)
+        .function("petPropertrices", &PetRules::petPropertrices)
+        .function("spcPropertrices", &PetRules::spcPropertrices);
+    c.function("showupPropertrices", &PetRules::showupPropertrices)
+        .function("Property", &PetRules::Property)
+        .function("Talent", &PetRules::Talent)
+        .function("SpcProperty", &PetRules::SpcProperty);
+    c.function("GetRandomPet", &PetRules::GetRandomPet)
+        .function("GetTopQualityPet", &PetRules::GetTopQualityPet)
+        .function("GetRandomTalentQuality", &PetRules::GetRandomTalentQuality);
     c.function(
         "GetOneTalent", +[](Ids held, Species row) { return PetRules::GetOneTalent(held, *row); });
     c.function(
         "GetNewPageTalent", +[](int num, Species row) { return PetRules::GetNewPageTalent(num, *row); });
-    c.function("LvupCostNum", &PetRules::LvupCostNum).function("ResetCost", &PetRules::ResetCost).function("AddTalentPageCost", &PetRules::AddTalentPageCost).function("RefiningMatNum", &PetRules::RefiningMatNum);
-    c.function("GetAwakenlvupNum", &PetRules::GetAwakenlvupNum).function("AwakenMatNum", &PetRules::AwakenMatNum).function("GetAwakenReturnNum", &PetRules::GetAwakenReturnNum);
+    c.function("LvupCostNum", &PetRules::LvupCostNum)
+        .function("ResetCost", &PetRules::ResetCost)
+        .function("AddTalentPageCost", &PetRules::AddTalentPageCost)
+        .function("RefiningMatNum", &PetRules::RefiningMatNum);
+    c.function("GetAwakenlvupNum", &PetRules::GetAwakenlvupNum)
+        .function("AwakenMatNum", &PetRules::AwakenMatNum)
+        .function("GetAwakenReturnNum", &PetRules::GetAwakenReturnNum);
     c.function("GetTalentPageReturnDiamond", &PetRules::GetTalentPageReturnDiamond);
     c.function(
         "PetReturnRecruitStone", +[](Pet pet, bool all) { return PetRules::PetReturnRecruitStone(*pet, all); });

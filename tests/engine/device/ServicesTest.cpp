@@ -33,6 +33,7 @@ struct ServicesTest : testing::Test {
 }  // namespace
 
 TEST_F(ServicesTest, LocalVideoRunsLikeARealOne) {
+    Settings::Set("video.seconds", "3");
     Load();
     EXPECT_EQ(After(0.2), "");
     EXPECT_EQ(After(1), "loaded shown ");

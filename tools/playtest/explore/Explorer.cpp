@@ -6,14 +6,14 @@
 #include "engine/ui/ScrollView.h"
 #include "game/core/framework/CGameRoot.h"
 
-
 namespace {
 constexpr int pressesOfALife = 1500, pressesToGetHome = 250;
 constexpr double longestWait = 90;  // seconds in which nothing can be pressed
 constexpr std::size_t stepsPrinted = 12;
 constexpr std::uint64_t seedsOfARun = 10000;
 
-constexpr const char* typed[] = {"7", "0", "-1", "99999999999", "Ann", "守夜人", "{0} <b>#10676 %s", "a name far too long for any field"};
+constexpr const char* typed[] = {
+    "7", "0", "-1", "99999999999", "Ann", "守夜人", "{0} <b>#10676 %s", "a name far too long for any field"};
 
 // The player has ended the game, which is his right.
 struct GameQuit {};
@@ -96,7 +96,8 @@ void Explorer::NotePages() {
     if (!root) {
         root = CGameRoot::Instance();
         unseen.clear();
-        for (CGameSystem* system : CGameRoot::GetSystem(SystemEnum::CNet)->GetNode().GetParent()->GetAllBelow<CGameSystem>())
+        for (CGameSystem* system :
+             CGameRoot::GetSystem(SystemEnum::CNet)->GetNode().GetParent()->GetAllBelow<CGameSystem>())
             if (system->HasPage() && !pages[system->GetNode().GetName()]) unseen.push_back(system);
     }
     std::erase_if(unseen, [this](const Ref<CGameSystem>& system) {
@@ -157,7 +158,8 @@ void Explorer::Use(const Choice& chosen, std::string_view verb) {
     atlas.Made(choice);
     ++presses;
     ++pressesSinceHome;
-    if (choice.target.kind == Target::Kind::Drag || verb == "drag") return Drag(widget, choice.target.node->Get<ScrollView>());
+    if (choice.target.kind == Target::Kind::Drag || verb == "drag")
+        return Drag(widget, choice.target.node->Get<ScrollView>());
     Do(Format(verb == "hold" ? "{0} {1} 0.6" : "{0} {1}", verb, widget));
     if (choice.target.kind != Target::Kind::Type) return;
     Do(Format("type {0}", typed[Roll(int(std::size(typed)))]));

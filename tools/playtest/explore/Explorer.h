@@ -25,7 +25,7 @@ public:
     virtual ~Explorer() = default;
 
     std::function<void(Playthrough&)> prepare;  // if set: what each life begins with
-    std::vector<std::string> failures;  // each kind once
+    std::vector<std::string> failures;          // each kind once
     int presses = 0;
 
     int CountPages() const { return int(pages.size()); }  // the systems that have one
@@ -40,7 +40,7 @@ protected:
     void Do(const std::string& step);
     void Wait(double seconds) { Do(Format("wait {0}", seconds)); }
     const std::vector<Choice>& Look();  // waits until something can be pressed
-    virtual void SeeBusyScreen() {}  // meanwhile
+    virtual void SeeBusyScreen() {}     // meanwhile
     void Use(const Choice& choice, std::string_view verb = "tap");
     const Choice& PickRarelyMade(const std::vector<Choice>& choices);
     static bool IsAtHome();  // the battle screen, with nothing over it
@@ -60,7 +60,7 @@ private:
     void Drag(const std::string& widget, const ScrollView* list);
 
     Exploration exploration;
-    std::mt19937 dice;  // not the game's own, whose draws must be the same when the steps are played again
+    std::mt19937 dice;            // not the game's own, whose draws must be the same when the steps are played again
     std::filesystem::path diary;  // of this life; it stays after a failure, and after a crash
     std::uint64_t lives = 0;
     int pressesAtBirth = 0, homeMove = -1;

@@ -135,7 +135,8 @@ void Tour::Photograph(const std::string& view) {
 void Tour::SaveContactSheet() const {
     if (thumbnails.empty()) return;
     const int count = int(thumbnails.size()), columns = std::min(count, sheetColumns);
-    const int width = thumbnails.begin()->second.width + sheetGap, height = thumbnails.begin()->second.height + sheetGap;
+    const int width = thumbnails.begin()->second.width + sheetGap,
+              height = thumbnails.begin()->second.height + sheetGap;
     Picture sheet{columns * width, (count + columns - 1) / columns * height};
     sheet.pixels.assign(std::size_t(sheet.width * sheet.height) * 4, 255);
     for (int i = 0; const auto& [view, one] : thumbnails) {

@@ -27,6 +27,6 @@ private:
     Language language;
     int round = 0;
     std::set<std::string> views, kindsOfFinding;
-    std::map<std::string, bool> filled;  // of every text that was shown: whether it ever held anything
+    std::map<std::string, bool> filled;         // of every text that was shown: whether it ever held anything
     std::map<std::string, Picture> thumbnails;  // by view
 };

@@ -15,8 +15,8 @@ public:
 
     // Where to meet a widget, once it can be reached within so many seconds. "@375,600" is that point of the screen.
     Vec2 Aim(std::string_view widget, double seconds = 0);
-    void Press(Vec2 point);                // down in one frame, up in the next
-    void Tap(Vec2 point, int times);       // all within one frame
+    void Press(Vec2 point);           // down in one frame, up in the next
+    void Tap(Vec2 point, int times);  // all within one frame
     void Hold(Vec2 point, double seconds);
     void Drag(Vec2 from, Vec2 way);
     void Type(std::string text);

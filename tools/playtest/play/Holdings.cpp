@@ -69,7 +69,8 @@ void ForgetWhatMayLag(Message& record) {
         if (day->list(i).type() == int(AchieveEnum::E_KillMonster)) day->mutable_list()->DeleteSubrange(i, 1);
 }
 
-// Without the header, which each saving stamps, and the affixes ticked on the workbench, which are saved with the reroll.
+// Without the header, which each saving stamps, and the affixes ticked on the workbench, which are saved with the
+// reroll.
 std::string FindDifference(Message& file, Message& game) {
     ForgetWhatMayLag(file);
     ForgetWhatMayLag(game);

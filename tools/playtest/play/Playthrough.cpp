@@ -38,7 +38,8 @@ Playthrough::Playthrough(const Beginning& beginning, std::ostream& out) : beginn
     const int offset = stays ? Clock::UtcOffset(deviceStart) : 0;
     game.emplace(HandClock{now, deviceStart}, beginning.setup);
     steps.emplace(*game, out);
-    Clock::SetSources([this] { return now; }, [this] { return deviceStart + now; }, [offset](double) { return offset; });
+    Clock::SetSources([this] { return now; }, [this] { return deviceStart + now; },
+                      [offset](double) { return offset; });
     Random::Seed(beginning.seed);
 }
 

@@ -18,8 +18,8 @@ struct Beginning {
     Session::Setup setup;
     int level = 0;  // 0: the save in the data folder as it is, or a new player
     std::uint64_t seed = 1;
-    std::optional<double> date;  // wall time of the start
-    bool guide = false;          // the tutorial is not skipped
+    std::optional<double> date;     // wall time of the start
+    bool guide = false;             // the tutorial is not skipped
     std::string ToOptions() const;  // of the command line
 };
 

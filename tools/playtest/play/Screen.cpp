@@ -9,7 +9,7 @@
 
 namespace {
 // Shares of a widget's rectangle at which a finger tries it.
-const Vec2 tries[] = {{0.5f, 0.5f},   {0.5f, 0.85f},  {0.5f, 0.15f}, {0.15f, 0.5f},
+const Vec2 tries[] = {{0.5f, 0.5f},  {0.5f, 0.85f},  {0.5f, 0.15f}, {0.15f, 0.5f},
                       {0.85f, 0.5f}, {0.01f, 0.01f}, {0.99f, 0.99f}};
 
 // One name of a path.

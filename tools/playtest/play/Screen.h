@@ -18,9 +18,9 @@ struct Target {
 
 class Screen {
 public:
-    static Node* Find(std::string_view widget);  // one that is shown, or null
-    static std::string NameOf(Node& widget);     // the shortest that finds it
-    static int OrdinalOf(const Node& widget);    // the number behind "#"; 0 for the only one of its name
+    static Node* Find(std::string_view widget);        // one that is shown, or null
+    static std::string NameOf(Node& widget);           // the shortest that finds it
+    static int OrdinalOf(const Node& widget);          // the number behind "#"; 0 for the only one of its name
     static std::string TextOf(const Node& widget);     // its own text or the first below
     static std::string CaptionOf(const Node& widget);  // all texts below, in one line and without tags
 
@@ -34,7 +34,7 @@ public:
 
     static std::vector<Node*> GetPages();           // those that are shown
     static std::string PathOf(const Node& widget);  // from its page down
-    static Node* PageOf(const Node& widget);  // the node of its outermost canvas
+    static Node* PageOf(const Node& widget);        // the node of its outermost canvas
     static int OrderOf(const Node& widget);
     static Node* GetBlocker();  // the topmost picture that takes every finger from all behind it; null without one
 };

@@ -20,7 +20,8 @@ std::vector<std::string> ReadAlso(const Options& options) {
 }
 
 Exploration ExplorationOf(const Options& options) {
-    if (!options.beginning.setup.data.empty()) throw PlayFailure("it plays many lives, so it takes --level, not --data");
+    if (!options.beginning.setup.data.empty())
+        throw PlayFailure("it plays many lives, so it takes --level, not --data");
     return {options.beginning, options.only, BUILD_FOLDER "/playtest"};
 }
 
@@ -76,7 +77,8 @@ struct Command {
 constexpr Command commands[] = {
     {"save", "--level N --data DIR    the save of a plausible player", MakeSave},
     {"steps", "FILE                   plays its lines; - reads them from the input", PlaySteps},
-    {"tour", "[DIR]                   audits every page and tab; with DIR, leaves their pictures and all.png", MakeTour},
+    {"tour", "[DIR]                   audits every page and tab; with DIR, leaves their pictures and all.png",
+     MakeTour},
     {"random", "--presses N           presses whatever it can, and prints the steps to each failure", PressAtRandom},
 };
 

@@ -39,11 +39,12 @@ bool SignCalendar::IsAnythingWaiting() {
 }
 
 void SignCalendar::OfferToday(const SGMonthSignOneCS& day) {
-    ItemPreviewSys::OpenItemsPreview(ItemPreviewType::SignReward, {ItemBase(GetReward(day))}, "每日签到", [index = day.index] {
-        const std::uint32_t before = Net().GetSignDays();
-        Net().MonthSignDay(index, false);
-        return Net().GetSignDays() > before;
-    });
+    ItemPreviewSys::OpenItemsPreview(ItemPreviewType::SignReward, {ItemBase(GetReward(day))}, "每日签到",
+                                     [index = day.index] {
+                                         const std::uint32_t before = Net().GetSignDays();
+                                         Net().MonthSignDay(index, false);
+                                         return Net().GetSignDays() > before;
+                                     });
 }
 
 void SignCalendar::WatchForMissed(const SGMonthSignOneCS& day) {

@@ -47,9 +47,7 @@ void PayDiamonds(int promised) {
 }
 }  // namespace
 
-bool DayWelfare::IsRed() {
-    return IsDiamondRed() || IsSweepRed() || IsMealRed(Meal::Noon) || IsMealRed(Meal::Night);
-}
+bool DayWelfare::IsRed() { return IsDiamondRed() || IsSweepRed() || IsMealRed(Meal::Noon) || IsMealRed(Meal::Night); }
 
 int DayWelfare::GetDiamondViewsLeft() { return Net().GetAddDiamondLastAdNum(); }
 

@@ -3,8 +3,8 @@
 // is left are the account's, and the controller of videos refills them.
 #include <array>
 
-#include "game/core/types/SGReward.h"
 #include "engine/base/Rec.h"
+#include "game/core/types/SGReward.h"
 
 class DayWelfare {
 public:

@@ -40,7 +40,8 @@ void FreeBoxes::Open(int box) const {
     net.SetEnrollRefresh(row.timer);
     net.AddItems(rewards, true);
     SGPrefs::SetInt(row.openingsKey, openings - 1);
-    if (const auto diamonds = std::ranges::find(rewards, AppHelper::gold_stone, &SGReward::id); diamonds != rewards.end())
+    if (const auto diamonds = std::ranges::find(rewards, AppHelper::gold_stone, &SGReward::id);
+        diamonds != rewards.end())
         AnalyticsMgr::AddDiamond(diamonds->count, row.reason);
     net.ReportProgress(AchieveEnum::E_OpenBoxNum);
 }

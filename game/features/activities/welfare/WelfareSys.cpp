@@ -65,18 +65,21 @@ void WelfareSys::BindFunc() {
     BindGoals();
     BindTrade(MaterialTrade::sale, *v.MaterialsSellPanel);
     BindTrade(MaterialTrade::heritage, *v.HeritageExchangePanel);
-    tabs.Bind(scope, {
-        {Welfare_DayWelfare, v.DayWelfareTab, v.DayWelfarePanel, [this] { UpdateDayWelfarePanel(); }, DayWelfare::IsRed},
-        {Welfare_Online, v.OnlineRewardTab, v.OnlineRewardPanel, [this] { UpdateOnlineRewardPanel(); },
-         [this] { return goals.IsOnlineRed(); }},
-        {Welfare_FreeBox, v.FreeBoxTab, v.FreeBoxPanel, [this] { UpdateFreeBoxPanel(); }, FreeBoxes::IsRed},
-        {Welfare_AdReward, v.AdRewardTab, v.AdWelfarePanel, [this] { UpdateAdWelfarePanel(); },
-         [this] { return goals.IsVideoRed(); }},
-        {Welfare_Material, v.MaterialsTab, v.MaterialsSellPanel,
-         [&v] { ShowTrade(MaterialTrade::sale, *v.MaterialsSellPanel); }, [this] { return MaterialRedNode; }},
-        {Welfare_OldMaterial, v.OldTab, v.HeritageExchangePanel,
-         [&v] { ShowTrade(MaterialTrade::heritage, *v.HeritageExchangePanel); }, [this] { return OldMaterialRedNode; }},
-    });
+    tabs.Bind(scope,
+              {
+                  {Welfare_DayWelfare, v.DayWelfareTab, v.DayWelfarePanel, [this] { UpdateDayWelfarePanel(); },
+                   DayWelfare::IsRed},
+                  {Welfare_Online, v.OnlineRewardTab, v.OnlineRewardPanel, [this] { UpdateOnlineRewardPanel(); },
+                   [this] { return goals.IsOnlineRed(); }},
+                  {Welfare_FreeBox, v.FreeBoxTab, v.FreeBoxPanel, [this] { UpdateFreeBoxPanel(); }, FreeBoxes::IsRed},
+                  {Welfare_AdReward, v.AdRewardTab, v.AdWelfarePanel, [this] { UpdateAdWelfarePanel(); },
+                   [this] { return goals.IsVideoRed(); }},
+                  {Welfare_Material, v.MaterialsTab, v.MaterialsSellPanel,
+                   [&v] { ShowTrade(MaterialTrade::sale, *v.MaterialsSellPanel); }, [this] { return MaterialRedNode; }},
+                  {Welfare_OldMaterial, v.OldTab, v.HeritageExchangePanel,
+                   [&v] { ShowTrade(MaterialTrade::heritage, *v.HeritageExchangePanel); },
+                   [this] { return OldMaterialRedNode; }},
+              });
 }
 
 void WelfareSys::Draw() {

@@ -36,7 +36,8 @@ void WelfareSys::BindDayWelfare() {
 
 void WelfareSys::UpdateDayWelfarePanel() {
     Show(CtrlUI->EnlessWelfareCell, DayWelfare::IsSweepOpen());
-    if (DayWelfare::IsSweepOpen()) ShowCount(*CtrlUI->EnlessWelfareCell, EndLessAreaSys::GetEndlessClearRewards().Count());
+    if (DayWelfare::IsSweepOpen())
+        ShowCount(*CtrlUI->EnlessWelfareCell, EndLessAreaSys::GetEndlessClearRewards().Count());
     for (const auto& [meal, cell] : MealCells(*CtrlUI)) ShowCount(*cell, day.GetMeal(meal).Count());
     ShowDayWelfareStates();
 }
@@ -63,7 +64,8 @@ void WelfareSys::UpdateFreeBoxPanel() {
     for (int box = 0; box < FreeBoxes::count; ++box) {
         BoxCellView& cell = *CtrlUI->Boxes[box];
         const bool ready = FreeBoxes::IsReady(box);
-        cell.LastText->SetText(ready ? PageText(boxReadyText) : GameTimeGlobal::FormatTime(FreeBoxes::GetSecondsLeft(box)));
+        cell.LastText->SetText(ready ? PageText(boxReadyText)
+                                     : GameTimeGlobal::FormatTime(FreeBoxes::GetSecondsLeft(box)));
         Show(cell.BlingFx, ready);
         cell.TakeBtn->Get<Image>()->SetGrey(!ready);
     }

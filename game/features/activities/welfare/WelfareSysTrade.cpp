@@ -31,5 +31,6 @@ void WelfareSys::BindTrade(const MaterialTrade& trade, WelfareTradeView& panel) 
 }
 
 void WelfareSys::ShowTrade(const MaterialTrade& trade, WelfareTradeView& panel) {
-    panel.Stock->Show(trade.GetStock(), {.cell = {.marksPackage = true}, .tip = TipFlags::Owned(), .padTo = leastCells});
+    panel.Stock->Show(trade.GetStock(),
+                      {.cell = {.marksPackage = true}, .tip = TipFlags::Owned(), .padTo = leastCells});
 }

@@ -12,7 +12,9 @@ constexpr int noWordText = 100092;
 constexpr std::size_t leastCharacters = 2, mostIdeographs = 4, mostLetters = 24;
 
 bool IsIdeograph(char32_t c) { return c >= U'一' && c <= U'龥'; }
-bool IsOfName(char32_t c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == ' ' || c == '\'' || c == '-'; }
+bool IsOfName(char32_t c) {
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == ' ' || c == '\'' || c == '-';
+}
 }  // namespace
 
 bool BagSearch::IsWord(std::string_view input) {
@@ -40,7 +42,8 @@ void BagSearch::Open() {
     Show(panel, true);
     panel->EditInputField->SetText(word);
     List<std::string> before;
-    for (const Rec<SGSearchItem>& entry : CNetSys::Instance()->Geteywords()) before.insert(before.begin(), entry->words);
+    for (const Rec<SGSearchItem>& entry : CNetSys::Instance()->Geteywords())
+        before.insert(before.begin(), entry->words);
     panel->SearchNull->Show(before.empty());
     panel->SearchContent->BindDataSource(before.Count(), [this, before](Node& cell, int index) {
         cell.Find("Content")->Get<Text>()->SetText(before[index]);

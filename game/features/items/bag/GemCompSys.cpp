@@ -22,9 +22,9 @@ void SetGemCompDetail(UIGemItemCompView& view, const Composition& recipe, std::i
     const std::int64_t cost = recipe.GetCost(batch);
     const bool leavesCoins = std::uint64_t(cost) < CNetSys::Instance()->GetCoin();
     Show(view.Money, recipe.type != GemCompType::StoneChip);
-    view.Money->ShowText(AppHelper::coin_stone,
-                         GameItemHelper::GetStrWithColor(cost < shortenedFrom ? ToText(cost) : ShortNumber(cost),
-                                                         leavesCoins ? TextColor::Normal_Green : TextColor::Normal_Red));
+    view.Money->ShowText(AppHelper::coin_stone, GameItemHelper::GetStrWithColor(
+                                                    cost < shortenedFrom ? ToText(cost) : ShortNumber(cost),
+                                                    leavesCoins ? TextColor::Normal_Green : TextColor::Normal_Red));
     view.BtnComp->Show(recipe.IsPossible(batch));
     view.BtnNoComp->Show(!recipe.IsPossible(batch));
 }

@@ -31,4 +31,6 @@ void UIBagTempSys::BindFunc() {
     Bind({{CtrlUI->TakeBtn, ClickSound::Button, take}});
 }
 
-void UIBagTempSys::Draw() { CtrlUI->ScrollLooper->Show(ItemBase::FromRewards(CDropTempCS::Current().list), {.centersFew = true}); }
+void UIBagTempSys::Draw() {
+    CtrlUI->ScrollLooper->Show(ItemBase::FromRewards(CDropTempCS::Current().list), {.centersFew = true});
+}

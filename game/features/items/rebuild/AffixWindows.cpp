@@ -30,7 +30,8 @@ std::string Unrolled(const Affix& affix) { return Replace(affix.attrDesc(), "{0}
 
 std::string ByQuality(const Affix& affix, const ItemBase& piece) {
     const int needed = int(affix.need_quality);
-    const std::string text = GameItemHelper::GetStrWithColor(Unrolled(affix), TextColor(needed > white && needed <= orange ? needed : white));
+    const std::string text = GameItemHelper::GetStrWithColor(
+        Unrolled(affix), TextColor(needed > white && needed <= orange ? needed : white));
     return int(piece.ItemQuality()) < needed ? PageText(blightMarkText) + text : text;
 }
 
@@ -66,12 +67,14 @@ void OpenWordSearchPanel(UIEquipRebuildView& view) {
 
 void FillTarget(UIAutoRebuildItemView& cell, const ItemBase& piece, const Rec<SGKeyValue>& line) {
     const Rec<ResGroupData> group = line ? AppHelper::GetEquipBuffGroupCache(line->id, 0) : nullptr;
-    for (const Widget& part : {Widget(cell.WordAttrTxt), Widget(cell.StageTxt), Widget(cell.LockImg), Widget(cell.CoverImg)})
+    for (const Widget& part :
+         {Widget(cell.WordAttrTxt), Widget(cell.StageTxt), Widget(cell.LockImg), Widget(cell.CoverImg)})
         part->Show(bool(group));
     cell.AddNewItem->Show(!group);
     if (!group) return;
     cell.WordAttrTxt->SetText(AppHelper::GetEquipAffixStr(*piece.oneCS, piece.Wash_Attr(), line->id));
-    cell.StageTxt->SetText(Format("T{0}", RoleDataHelper::GetEquipAffixTier(line->level, piece.oneCS->equip_level, *group)));
+    cell.StageTxt->SetText(
+        Format("T{0}", RoleDataHelper::GetEquipAffixTier(line->level, piece.oneCS->equip_level, *group)));
 }
 }  // namespace
 
@@ -88,7 +91,8 @@ void AffixWindows::OpenAutoRebuildPanel(UIEquipRebuildView& view, const ItemBase
     view.AutoRebuildPanel->Show(true);
     AffixLines locked;
     for (std::uint32_t id : piece.Lock_Attr())
-        if (const Rec<SGKeyValue> line = RecordWith(piece.Wash_Attr(), &SGKeyValue::id, id); line && line->id2 < 1) locked.Add(line);
+        if (const Rec<SGKeyValue> line = RecordWith(piece.Wash_Attr(), &SGKeyValue::id, id); line && line->id2 < 1)
+            locked.Add(line);
     for (int i = 0; i < view.Targets.Count(); ++i) {
         FillTarget(*view.Targets[i], piece, RecordAt(locked, i));
         OnPress(view.Targets[i]->WordAttr, [&view] { OpenWordSearchPanel(view); });
@@ -97,17 +101,19 @@ void AffixWindows::OpenAutoRebuildPanel(UIEquipRebuildView& view, const ItemBase
 
 void AffixWindows::ShowSearchWordPanel(UIEquipRebuildView& view, const ItemBase& piece) {
     const std::string word = Folded(view.AutoWordInput->GetText());
-    const std::pair<Ref<UIAffixColumnView>, AffixPosEnum> columns[] = {{view.AutoWordsFrame0, AffixPosEnum::E_AffixPosFront},
-                                                                       {view.AutoWordsFrame1, AffixPosEnum::E_AffixPosBack}};
+    const std::pair<Ref<UIAffixColumnView>, AffixPosEnum> columns[] = {
+        {view.AutoWordsFrame0, AffixPosEnum::E_AffixPosFront}, {view.AutoWordsFrame1, AffixPosEnum::E_AffixPosBack}};
     Show(view.AutoWordAttrGrid, true);
     bool found = false;
     for (const auto& [column, position] : columns) {
         AffixList affixes = AffixesAt(piece, position);
-        std::erase_if(affixes, [&](const Rec<Affix>& affix) { return Folded(affix->name()).find(word) == std::string::npos; });
+        std::erase_if(affixes,
+                      [&](const Rec<Affix>& affix) { return Folded(affix->name()).find(word) == std::string::npos; });
         found |= !affixes.empty();
         FillColumn(*column, affixes, ByPriority);
         column->Rows->OnItemClicked.Set(&view, [&view](int, Ref<Node> picked) {
-            for (UIEquipReBuildWordView* row : view.AutoWordAttrGrid->GetNode().GetAllBelow<UIEquipReBuildWordView>(false))
+            for (UIEquipReBuildWordView* row :
+                 view.AutoWordAttrGrid->GetNode().GetAllBelow<UIEquipReBuildWordView>(false))
                 row->CheckImg->Show(&row->GetNode() == &*picked);
         });
     }

@@ -42,7 +42,9 @@ std::string CountText(int count) { return count == 0 ? PageText(anyCountText) : 
 EquipRebuildSys::EquipRebuildSys() = default;
 EquipRebuildSys::~EquipRebuildSys() = default;
 
-void EquipRebuildSys::Describe(Class<EquipRebuildSys>& c) { c.base<CGameSystem>().function("OpenEquipRebuild", &OpenEquipRebuild); }
+void EquipRebuildSys::Describe(Class<EquipRebuildSys>& c) {
+    c.base<CGameSystem>().function("OpenEquipRebuild", &OpenEquipRebuild);
+}
 
 void EquipRebuildSys::OpenEquipRebuild(const ItemBase& piece, std::function<void()> callback) {
     const Ref<EquipRebuildSys> page = Instance();
@@ -74,9 +76,14 @@ void EquipRebuildSys::BindFunc() {
     Bind({{CtrlUI->CloseBG, ClickSound::Close, Close},
           {CtrlUI->BtnRebuild, ClickSound::Button, [this] { Rebuild(); }},
           {CtrlUI->SkillPanel->BtnReplace, MainSkillPanel::replaceSound, [this] { skills.Replace(m_curEquip); }}});
-    tabs.Bind(scope, {{TabType::Equip_Rebuild, CtrlUI->ButtonRebuild, CtrlUI->RebuildPanel, [this] { UpdateRebuildPanel(); }},
-                      {TabType::Equip_Skill, CtrlUI->ButtonSkill, CtrlUI->SkillPanel,
-                       [this] { skills.Draw(m_curEquip, true); }, {}, [this] { return MayOpenSkills(); }}});
+    tabs.Bind(scope,
+              {{TabType::Equip_Rebuild, CtrlUI->ButtonRebuild, CtrlUI->RebuildPanel, [this] { UpdateRebuildPanel(); }},
+               {TabType::Equip_Skill,
+                CtrlUI->ButtonSkill,
+                CtrlUI->SkillPanel,
+                [this] { skills.Draw(m_curEquip, true); },
+                {},
+                [this] { return MayOpenSkills(); }}});
     skills.Bind(CtrlUI->SkillPanel);
     BindWindows();
     BindColors();
@@ -85,9 +92,10 @@ void EquipRebuildSys::BindFunc() {
 
 void EquipRebuildSys::BindWindows() {
     const UIEquipRebuildView& view = *CtrlUI;
-    Bind({{view.EquipWordBtn, ClickSound::Button, [this] { AffixWindows::OpenWordPanel(*CtrlUI, m_curEquip); }},
-          {view.BtnAutoRebuild, ClickSound::Button, [this] { OpenAutoRebuild(); }},
-          {view.SearchWordBtn, ClickSound::Button, [this] { AffixWindows::ShowSearchWordPanel(*CtrlUI, m_curEquip); }}});
+    Bind(
+        {{view.EquipWordBtn, ClickSound::Button, [this] { AffixWindows::OpenWordPanel(*CtrlUI, m_curEquip); }},
+         {view.BtnAutoRebuild, ClickSound::Button, [this] { OpenAutoRebuild(); }},
+         {view.SearchWordBtn, ClickSound::Button, [this] { AffixWindows::ShowSearchWordPanel(*CtrlUI, m_curEquip); }}});
     const std::array<Ref<Node>, 3> windows[] = {{view.WordsPanel, view.RecordPageClose, view.WordsShade},
                                                 {view.AutoRebuildPanel, view.AutoRebuildClose, view.AutoRebuildShade},
                                                 {view.AutoWordsPanel, view.AutoWordClose, view.AutoWordShade}};
@@ -125,7 +133,8 @@ void EquipRebuildSys::OfferGuideSteps() {
     const auto look = [] {};
     const auto cellAt = [this](int index) { return [this, index] { return Widget(CtrlUI->ItemPanel->Find(index)); }; };
     const auto choose = [this](std::uint32_t step, Stone stone) {
-        return GuideSteps::Row{step, [this, stone] { return FindStoneCell(stone); }, [this, stone] { SetStoneCell(stone); }};
+        return GuideSteps::Row{step, [this, stone] { return FindStoneCell(stone); },
+                               [this, stone] { SetStoneCell(stone); }};
     };
     const auto tryOnce = [this] {
         Rebuild();
@@ -137,7 +146,8 @@ void EquipRebuildSys::OfferGuideSteps() {
     };
     const auto dyeSockets = [this] {
         const ItemBase stone(Stones::Cost(Stone::Color, m_curEquip));
-        if (Net().GetItemNum(stone.ItemID) > 0) Net().EquipHoleColorReset(m_curEquip, stone, colors[0], colors[1], colors[2], true);
+        if (Net().GetItemNum(stone.ItemID) > 0)
+            Net().EquipHoleColorReset(m_curEquip, stone, colors[0], colors[1], colors[2], true);
     };
     GuideSteps::Offer(scope, {{4004, cellAt(0), look},
                               {4005, cellAt(1), look},
@@ -222,11 +232,13 @@ void EquipRebuildSys::UpdateStonePanel() {
         m_selectStone = m_cachedList.empty() ? std::nullopt : std::optional(m_cachedList.front());
     CtrlUI->ItemPanel->BindDataSource(m_cachedList.Count(), [this](Node& cell, int index) {
         const Stone stone = m_cachedList[index];
-        FillStoneCell(cell, Stones::Cost(stone, m_curEquip), stone == m_selectStone, [this, stone] { SetStoneCell(stone); });
+        FillStoneCell(cell, Stones::Cost(stone, m_curEquip), stone == m_selectStone,
+                      [this, stone] { SetStoneCell(stone); });
     });
     CtrlUI->TipText->SetText(m_selectStone ? Stones::Explain(*m_selectStone, m_curEquip) : PageText(noStoneText));
     // For a piece that is too plain the button stays, to say why.
-    CtrlUI->BtnAutoRebuild->Get<Button>()->SetUsable(m_selectStone == Stone::Chaos || m_curEquip.ItemQuality() < leastQualityForAuto);
+    CtrlUI->BtnAutoRebuild->Get<Button>()->SetUsable(m_selectStone == Stone::Chaos ||
+                                                     m_curEquip.ItemQuality() < leastQualityForAuto);
     SetColorStonePanel();
 }
 
@@ -239,7 +251,8 @@ void EquipRebuildSys::UpdateExtraAttr() {
     CtrlUI->LockNumText->SetText(PageText(lockLimitText, Stones::GetLockLimit(m_curEquip)));
     CtrlUI->LockStones->Show(m_selectStone == Stone::Chaos);
     const auto [single, several] = Stones::LockCost(m_curEquip);
-    for (const auto& [price, cost] : {std::pair(CtrlUI->LockStone, single), std::pair(CtrlUI->DoubleLockStone, several)}) {
+    for (const auto& [price, cost] :
+         {std::pair(CtrlUI->LockStone, single), std::pair(CtrlUI->DoubleLockStone, several)}) {
         Show(price, cost.count > 0);
         price->ShowStock(cost.id, cost.count);
     }

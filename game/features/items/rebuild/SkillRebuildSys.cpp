@@ -12,7 +12,9 @@ void Close() { CGameRoot::CloseOverlapState(SystemEnum::SkillRebuild); }
 SkillRebuildSys::SkillRebuildSys() = default;
 SkillRebuildSys::~SkillRebuildSys() = default;
 
-void SkillRebuildSys::Describe(Class<SkillRebuildSys>& c) { c.base<CGameSystem>().function("OpenSkillRebuild", &OpenSkillRebuild); }
+void SkillRebuildSys::Describe(Class<SkillRebuildSys>& c) {
+    c.base<CGameSystem>().function("OpenSkillRebuild", &OpenSkillRebuild);
+}
 
 void SkillRebuildSys::OpenSkillRebuild(const ItemBase& piece, std::function<void()> callback) {
     const Ref<SkillRebuildSys> page = Instance();
@@ -28,7 +30,8 @@ void SkillRebuildSys::BindFunc() {
         skills.Replace(m_curEquip);
         Close();
     };
-    Bind({{CtrlUI->CloseBG, ClickSound::Close, Close}, {CtrlUI->SkillPanel->BtnReplace, MainSkillPanel::replaceSound, replace}});
+    Bind({{CtrlUI->CloseBG, ClickSound::Close, Close},
+          {CtrlUI->SkillPanel->BtnReplace, MainSkillPanel::replaceSound, replace}});
     skills.Bind(CtrlUI->SkillPanel);
 }
 

@@ -75,7 +75,8 @@ void SaveLocks(Piece piece) {
 
 // The lock of an affix that a blight has ruined would still be paid for.
 void DropIdleLocks(Piece piece) {
-    if (std::erase_if(piece.oneCS->lock_attr, [&](std::uint32_t affix) { return !HasAffix(piece, affix); })) SaveLocks(piece);
+    if (std::erase_if(piece.oneCS->lock_attr, [&](std::uint32_t affix) { return !HasAffix(piece, affix); }))
+        SaveLocks(piece);
 }
 
 bool Holds(const SGReward& cost, int shortText) {
@@ -88,13 +89,20 @@ void Apply(Stone kind, Piece piece, const Stones::Colors& colors) {
     const ItemBase stone(Stones::Cost(kind, piece));
     const auto [lock, doubleLock] = Stones::LockCost(piece);
     switch (kind) {
-        case Stone::Touch: return Net().EquipTouch(piece, stone);
-        case Stone::Chaos: return Net().EquipChaosKeep(piece, ItemBase(lock), ItemBase(doubleLock), stone);
-        case Stone::Wave: return Net().EquipWaveAttr(piece, stone);
-        case Stone::Blight: return Net().EquipRot(piece, stone);
-        case Stone::Hole: return Net().EquipHoleReset(piece, stone, false);
-        case Stone::Color: return Net().EquipHoleColorReset(piece, stone, colors[0], colors[1], colors[2], false);
-        case Stone::Time: return Net().EquioRot_Back(piece, stone);
+        case Stone::Touch:
+            return Net().EquipTouch(piece, stone);
+        case Stone::Chaos:
+            return Net().EquipChaosKeep(piece, ItemBase(lock), ItemBase(doubleLock), stone);
+        case Stone::Wave:
+            return Net().EquipWaveAttr(piece, stone);
+        case Stone::Blight:
+            return Net().EquipRot(piece, stone);
+        case Stone::Hole:
+            return Net().EquipHoleReset(piece, stone, false);
+        case Stone::Color:
+            return Net().EquipHoleColorReset(piece, stone, colors[0], colors[1], colors[2], false);
+        case Stone::Time:
+            return Net().EquioRot_Back(piece, stone);
     }
 }
 }  // namespace
@@ -136,7 +144,8 @@ int Stones::GetLockLimit(Piece piece) { return GameItemHelper::GetAffixNumByQual
 std::array<SGReward, 2> Stones::LockCost(Piece piece) {
     SGReward single(OfStage(AppHelper::lock_stone_1, piece), 0), several(OfStage(AppHelper::lock2_stone_1, piece), 0);
     for (std::uint32_t id : piece.Lock_Attr())
-        if (const auto affix = AppHelper::GetEquipAffixData(id); affix && !affix->buffGroup.empty() && HasAffix(piece, id))
+        if (const auto affix = AppHelper::GetEquipAffixData(id);
+            affix && !affix->buffGroup.empty() && HasAffix(piece, id))
             ++(affix->buffGroup.size() > 1 ? several : single).count;
     return {single, several};
 }

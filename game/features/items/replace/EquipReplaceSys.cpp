@@ -128,6 +128,7 @@ void EquipReplaceSys::FillCell(UIEquipReplaceCellView& view, int index) {
     view.SeeDetail->Show(candidate);
     view.BtnActive->Show(sysType == forBook);
     OnPress(view.BtnReplace, [piece] { PutOn(piece); });
-    OnPress(view.SeeDetail, [this, piece] { ItemTipSys::OpenItemTip(piece, TipFlags::Candidate(), [this] { InitPanel(false); }); });
+    OnPress(view.SeeDetail,
+            [this, piece] { ItemTipSys::OpenItemTip(piece, TipFlags::Candidate(), [this] { InitPanel(false); }); });
     OnPress(view.BtnActive, [piece] { ItemTipSys::OpenItemTip(piece, TipFlags::ForBook()); });
 }

@@ -19,8 +19,9 @@ void FillRow(RoleAttrItemView& row, SGAttrEnum id, float value, int index) {
     const bool gain = value > 0;
     row.BgImg->Show(index % 2 == 0);
     row.AttrName->SetText(RoleDataHelper::GetAttrUIStr(id));
-    row.AttrValue->SetText(GameItemHelper::GetStrWithColor((gain ? "+" : "") + GameItemHelper::GetAttrValueStr(id, value),
-                                                           gain ? TextColor::Normal_Green : TextColor::Normal_Red));
+    row.AttrValue->SetText(
+        GameItemHelper::GetStrWithColor((gain ? "+" : "") + GameItemHelper::GetAttrValueStr(id, value),
+                                        gain ? TextColor::Normal_Green : TextColor::Normal_Red));
     row.ArrayUpImg->Show(gain);
     row.ArrayDownImg->Show(!gain);
 }
@@ -30,15 +31,17 @@ EquipStrengSys::EquipStrengSys() = default;
 EquipStrengSys::~EquipStrengSys() = default;
 
 void EquipStrengSys::Describe(Class<EquipStrengSys>& c) {
-    c.base<CGameSystem>().function("OpenEquipStreng", +[](Rec<SGAttrInfo> attr) {
-        if (attr) OpenEquipStreng(*attr);
-    });
+    c.base<CGameSystem>().function(
+        "OpenEquipStreng", +[](Rec<SGAttrInfo> attr) {
+            if (attr) OpenEquipStreng(*attr);
+        });
 }
 
 void EquipStrengSys::OpenEquipStreng(const SGAttrInfo& attr) {
     List<std::pair<SGAttrEnum, float>> changed;
     for (int id = 1; id < int(SGAttrEnum::E_AttrCount); ++id)
-        if (const float value = SGAttrData::GetAttrValue(attr, SGAttrEnum(id)); value != 0) changed.Add({SGAttrEnum(id), value});
+        if (const float value = SGAttrData::GetAttrValue(attr, SGAttrEnum(id)); value != 0)
+            changed.Add({SGAttrEnum(id), value});
     if (changed.empty() || !Instance()) return;
     Close();
     Instance()->attrs = std::move(changed);

@@ -31,7 +31,9 @@ std::optional<std::uint32_t> GemIn(ItemSlot slot, int socket) {
 GemReplaceSys::GemReplaceSys() = default;
 GemReplaceSys::~GemReplaceSys() = default;
 
-void GemReplaceSys::Describe(Class<GemReplaceSys>& c) { c.base<CGameSystem>().function("OpenGemReplace", &OpenGemReplace); }
+void GemReplaceSys::Describe(Class<GemReplaceSys>& c) {
+    c.base<CGameSystem>().function("OpenGemReplace", &OpenGemReplace);
+}
 
 void GemReplaceSys::OpenGemReplace(ItemSlot slot, int gemIndex, std::function<void()> callback) {
     const Ref<GemReplaceSys> list = Instance();

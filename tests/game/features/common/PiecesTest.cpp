@@ -74,7 +74,8 @@ TEST_F(PiecesTest, TheBatchStaysInItsRangeAndANewRangeTellsNobody) {
     std::vector<std::int64_t> heard;
     const auto hear = [&](std::int64_t count) { heard.push_back(count); };
     batch.Set({.least = 0, .most = 35, .step = 10}, hear);
-    for (const char* button : {"ReduceBtn", "AddBtn", "MaxBtn", "AddBtn", "ReduceBtn"}) Press(Format("Batch/{0}", button));
+    for (const char* button : {"ReduceBtn", "AddBtn", "MaxBtn", "AddBtn", "ReduceBtn"})
+        Press(Format("Batch/{0}", button));
     EXPECT_THAT(heard, ElementsAre(10, 30, 20));
     EXPECT_EQ(Read("Batch/Count"), "20");
 
@@ -174,7 +175,8 @@ TEST_F(PiecesTest, AGuideStepActsOnceAndOnlyWhileItsPageIsOpen) {
     OnPress(At("Go"), [&] { ++pressed; });
     const Ref<Node> go = At("Go");
     GuideSteps::Offer(scope, {{4003, go}, {5003, go}, {8001, go}});
-    for (GameMsgID id : {GameMsgID::E_Guide_4003, GameMsgID::E_Guide_4003, GameMsgID::E_Redpoint}) Notify::Event::Fire(id);
+    for (GameMsgID id : {GameMsgID::E_Guide_4003, GameMsgID::E_Guide_4003, GameMsgID::E_Redpoint})
+        Notify::Event::Fire(id);
     scope.End();
     Notify::Event::Fire(GameMsgID::E_Guide_5003);
     EXPECT_EQ(pressed, 1);
@@ -202,7 +204,8 @@ TEST_F(PiecesTest, ARefilledRewardRowKeepsNothingOfItsFormerRewards) {
     OpenPage(R"(<Use template="rewards" name="Row"/>)");
     RewardRow& row = Get<RewardRow>("Row");
     int tapped = -1;
-    row.Show(List<SGReward>{{stone, 1}, {0, 0}, {diamond, 20}}, {.taken = true, .onTap = [&](int index) { tapped = index; }});
+    row.Show(List<SGReward>{{stone, 1}, {0, 0}, {diamond, 20}},
+             {.taken = true, .onTap = [&](int index) { tapped = index; }});
     const std::vector<UIBagItemView*> cells = row.GetNode().GetAllBelow<UIBagItemView>();
     ASSERT_EQ(cells.size(), 2u);
     Tap(cells[1]->GetNode());

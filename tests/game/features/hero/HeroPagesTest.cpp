@@ -208,8 +208,10 @@ TEST_F(HeroPagesTest, TheGuideLeadsFromTheFirstWeaponToItsTwoAssists) {
     Tap("JumpBtn");
     Net().RecordGuidID(1001);
     PassLamp(111009);
-    const auto sword = *std::ranges::find_if(GetAllRecord<ResItemData>(), [](const auto& row) { return ItemBase(row).Slot() == ItemSlot::E_Weapon; });
-    for (const std::uint32_t item : {sword->id, AppHelper::hole_stone_1, AppHelper::color_stone_1}) Net().AddItemOne(item, 1);
+    const auto sword = *std::ranges::find_if(
+        GetAllRecord<ResItemData>(), [](const auto& row) { return ItemBase(row).Slot() == ItemSlot::E_Weapon; });
+    for (const std::uint32_t item : {sword->id, AppHelper::hole_stone_1, AppHelper::color_stone_1})
+        Net().AddItemOne(item, 1);
     for (const auto& [first, last] : {std::pair(2001u, 2003u), {4001u, 4006u}, {5001u, 5014u}, {5015u, 5020u}}) {
         CGameRoot::SwitchStateSington(SystemEnum::Battle);
         GuideSys::OpenGuidePage(first);

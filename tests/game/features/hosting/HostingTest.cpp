@@ -17,7 +17,8 @@ protected:
         Net().AddOnlineHostMaps({Rec<SGKeyValue>::Make(map, float(count))}, {});
     }
     bool ArrivesOnAHostedMap() {
-        return RunUntil([] { return IsPlaying() && MapSceneSys::Instance()->MapType() == MapTypeEnum::E_AlineMap; }, 30);
+        return RunUntil([] { return IsPlaying() && MapSceneSys::Instance()->MapType() == MapTypeEnum::E_AlineMap; },
+                        30);
     }
     bool LeavesTheMap() {
         return RunUntil([map = MapId()] { return MapId() != map; }, 30);
@@ -160,7 +161,8 @@ TEST_F(HostedPlayTest, AMapThatWasNotOpenedYetGoesBackIntoTheBag) {
 
 TEST_F(HostedPlayTest, TheRulesSpendStonesUntilTheMapIsGoodOrThePlayerEntersIt) {
     LaunchWith(160, {{AppHelper::touch_stone_3, 999}, {AppHelper::map_wash_stone_3, 999}, {AppHelper::blood_stone, 4}});
-    for (auto rule : {MapHostSys::SetAutoImproveQuality, MapHostSys::SetAutoAvoidWords, MapHostSys::SetAutoMist}) rule(true);
+    for (auto rule : {MapHostSys::SetAutoImproveQuality, MapHostSys::SetAutoAvoidWords, MapHostSys::SetAutoMist})
+        rule(true);
     const auto prepare = [](std::uint32_t item) {
         MapInfoSys::LikeOpenMapPanel(item);
         MapInfoSys::Instance()->StartPregress(item);

@@ -61,8 +61,10 @@ TEST_F(ChapterMapTest, StonesFollowQualityStageAndChapter) {
     EXPECT_EQ(ChapterMap(13, 3).GetStones(), (List<MapStone>{Touch, Wash}));
     EXPECT_EQ(ChapterMap(13, pink).GetStones(), List<MapStone>{Wash});
     EXPECT_EQ(ChapterMap(12, orange).GetStones(), List<MapStone>{Wash});
-    EXPECT_EQ(ChapterMap(6, white).GetPrice(Touch).ToReward(), SGReward(211013, GameItemHelper::GetConfigValueInt(116)));
-    EXPECT_EQ(ChapterMap(11, orange).GetPrice(Wash).ToReward(), SGReward(212004, GameItemHelper::GetConfigValueInt(1705)));
+    EXPECT_EQ(ChapterMap(6, white).GetPrice(Touch).ToReward(),
+              SGReward(211013, GameItemHelper::GetConfigValueInt(116)));
+    EXPECT_EQ(ChapterMap(11, orange).GetPrice(Wash).ToReward(),
+              SGReward(212004, GameItemHelper::GetConfigValueInt(1705)));
 }
 
 TEST_F(ChapterMapTest, FogTakesFourStonesAndOutlastsWashing) {

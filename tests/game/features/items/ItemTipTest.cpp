@@ -39,7 +39,8 @@ protected:
     static std::string Buttons() {
         std::string names;
         for (Button* button : Tip().GetNode().GetAllBelow<Button>(false))
-            if (const std::string& name = button->GetNode().GetName(); name != "ClickPart" && name != "CloseBtn") names += name + " ";
+            if (const std::string& name = button->GetNode().GetName(); name != "ClickPart" && name != "CloseBtn")
+                names += name + " ";
         return names;
     }
 };
@@ -157,7 +158,9 @@ TEST_F(ItemTipTest, TheLongestPieceBesideTheWornOneCanBeReadInEnglishOnTheSmallS
     }
     const auto length = [](const Rec<SGItemOneCS>& piece) {
         return (AppHelper::CalAffixsToStr(piece->fixed_attr) + AppHelper::CalAffixsToStr(piece->equip_attr) +
-                AppHelper::GetEquipWashAffixStr(*piece)).size() + (piece->equip_skill ? 100 : 0);
+                AppHelper::GetEquipWashAffixStr(*piece))
+                   .size() +
+               (piece->equip_skill ? 100 : 0);
     };
     const Rec<SGItemOneCS> longest = std::ranges::max(rolled, {}, length);
     longest->isRot_wash_num = 3;
@@ -229,8 +232,10 @@ TEST_F(ItemTipTest, TheTablesLetEveryButtonOfTheTipDoSomething) {
     for (const Rec<ResItemData>& row : GetAllRecord<ResItemData>()) {
         SCOPED_TRACE(row->id);
         if (row->type == ItemType::E_ItemPackage)
-            EXPECT_THAT(row->sub_type, testing::AnyOf(ItemType::E_Item, ItemType::E_Map, ItemType::E_Equip, ItemType::E_SelectPackage));
-        if (row->type == ItemType::E_Skill) EXPECT_TRUE(AppHelper::GetItemData(row->tab.decomp) && row->tab.decomp_num > 0);
+            EXPECT_THAT(row->sub_type, testing::AnyOf(ItemType::E_Item, ItemType::E_Map, ItemType::E_Equip,
+                                                      ItemType::E_SelectPackage));
+        if (row->type == ItemType::E_Skill)
+            EXPECT_TRUE(AppHelper::GetItemData(row->tab.decomp) && row->tab.decomp_num > 0);
         const bool composes = GameItemHelper::GetMaterialCompNum(row->id) > 0 &&
                               AppHelper::GetItemData(GameItemHelper::GetMaterialGoal(row->id));
         EXPECT_EQ(row->sub_type == ItemType::E_Chip, composes);

@@ -42,8 +42,8 @@ TEST_F(ItemBaseTest, TheCatalogueOffersLockedSkillsOnlyUpToLevel75) {
         return ids;
     };
     Net().expCS->level = 75;
-    EXPECT_EQ(offered(ItemSlot::E_Ring),
-              (List<std::uint32_t>{whirlwind, 3000003, 3300001, 3300002, 3300003, 3100001, 3100002, 3100003}));
+    EXPECT_EQ(offered(ItemSlot::E_Ring), (List<std::uint32_t>{whirlwind, 3000003, 3000010, 3000011, 3300001, 3300002,
+                                                              3300003, 3100001, 3100002, 3100003}));
     EXPECT_TRUE(offered(ItemSlot::E_Hand).empty());
     Net().expCS->level = 76;
     Give(whirlwind, 1);

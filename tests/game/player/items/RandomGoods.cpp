@@ -96,7 +96,8 @@ const RandomFamily goods(
         Op("AddItemOne", &N::AddItemOne, AnyItemId, OneOf<std::int64_t>({-1, 0, 1, 1, 2, 3, 40}),
            Between<std::uint32_t>(0, 6), yes, AnyBool)
             .Often(6),
-        Op("AddItems", [](N& net, const auto& lines, bool show) { net.AddItems(lines, show); }, AnyLines, AnyBool)
+        Op(
+            "AddItems", [](N& net, const auto& lines, bool show) { net.AddItems(lines, show); }, AnyLines, AnyBool)
             .With(FalseMayChange),
         Op("AddItemsReturn", &N::AddItemsReturn, AnyLines, AnyBool).With(FalseMayChange),
         Op("AddFakeItems", &N::AddFakeItems, AnyId<ResGemData>, anyCount),
@@ -131,7 +132,9 @@ const RandomFamily goods(
 
         Op("SmeltItems", &N::SmeltItems, AnySmelting),
         Op("ItemDecomp", &N::ItemDecomp, AnyPieces).With(TakesPieces),
-        Op("UseItemBox", &N::UseItemBox, [] { return AnyStack().ItemGuid(); }, Between<std::uint32_t>(0, 3)).Often(3),
+        Op(
+            "UseItemBox", &N::UseItemBox, [] { return AnyStack().ItemGuid(); }, Between<std::uint32_t>(0, 3))
+            .Often(3),
         Op("MaterialCompSome", &N::MaterialCompSome, AnyStack, anyCount),
         Op("ItemsCompSome", &N::ItemsCompSome, AnyStack, anyCount),
         Op("GemCompSome", &N::GemCompSome, AnyStack, anyCount),
@@ -153,11 +156,12 @@ const RandomFamily goods(
         Op("LockCurrentRoleEquip", &N::LockCurrentRoleEquip, AnyPiece, AnyBool),
         Op("LockBagEquip", &N::LockBagEquip, AnyPiece, AnyBool),
         Op("StrengthLevel", &N::StrengthLevel, Between(-1, 8), Between<std::uint32_t>(0, 12), yes),
-        Op("RoleSlotStreng",
-           [](N& net, int slot, std::uint32_t steps) {
-               return net.RoleSlotStreng(net.GetCurrentRoleSlotData(slot), steps, true) == SlotResult::Done;
-           },
-           anySlot, OneOf<std::uint32_t>({0, 1, 1, 1, 2, 4000000000}))
+        Op(
+            "RoleSlotStreng",
+            [](N& net, int slot, std::uint32_t steps) {
+                return net.RoleSlotStreng(net.GetCurrentRoleSlotData(slot), steps, true) == SlotResult::Done;
+            },
+            anySlot, OneOf<std::uint32_t>({0, 1, 1, 1, 2, 4000000000}))
             .Often(2),
         Op("PutOnGem", &N::PutOnGem, anySlot, Between(-1, 3), AnyOwnedId).Often(2),
 
@@ -165,15 +169,18 @@ const RandomFamily goods(
         Op("PutOffSkill", &N::PutOffSkill, anySlot, anySocket),
         Op("OpenOrCloseAutoSkill", &N::OpenOrCloseAutoSkill, anySlot, AnyBool),
         Op("TakeUnlockedSkillReward", &N::TakeUnlockedSkillReward, AnySkillId),
-        Op("SkillLvUpOne",
-           [](N& net, const auto& skill, std::uint32_t steps) {
-               return net.SkillLvUpOne(skill, steps, true, true) == SkillResult::Done;
-           },
-           AnySkill, OneOf<std::uint32_t>({0, 1, 1, 5, 4000000000})),
+        Op(
+            "SkillLvUpOne",
+            [](N& net, const auto& skill, std::uint32_t steps) {
+                return net.SkillLvUpOne(skill, steps, true, true) == SkillResult::Done;
+            },
+            AnySkill, OneOf<std::uint32_t>({0, 1, 1, 5, 4000000000})),
         Op("SkillQualityUpOne", IsDone<&N::SkillQualityUpOne>, AnySkill),
         Op("SkillLvQualityReduce", IsDone<&N::SkillLvQualityReduce>, AnySkill),
-        Op("SkillLvUpAll", [](N& net, int slot) { return !net.SkillLvUpAll(slot).empty(); }, anySlot),
-        Op("SkillQualityUpAll", [](N& net, int slot) { return !net.SkillQualityUpAll(slot).empty(); }, anySlot),
+        Op(
+            "SkillLvUpAll", [](N& net, int slot) { return !net.SkillLvUpAll(slot).empty(); }, anySlot),
+        Op(
+            "SkillQualityUpAll", [](N& net, int slot) { return !net.SkillQualityUpAll(slot).empty(); }, anySlot),
 
         Op("SetNewTalentPage", &N::SetNewTalentPage),
         Op("SetUnlockTalentOne", &N::SetUnlockTalentOne, anyPage, AnyId<ResTalentData>).Often(2),
@@ -181,15 +188,18 @@ const RandomFamily goods(
         Op("SetLockTalentAll", &N::SetLockTalentAll, anyPage),
         Op("SetChangeTalentPage", &N::SetChangeTalentPage, anyPage),
         Op("ClearTalent", &N::ClearTalent).With(SavesAtOnce),
-        Op("TitleRecord", [](N& net, std::uint32_t id) { net.TitleRecord(id); }, AnyId<ResTitleData>),
-        Op("TitleRecord by kind", [](N& net, TitleEnum kind, int num) { net.TitleRecord(kind, num); }, anyTitleKind,
-           Between(-5, 200)),
+        Op(
+            "TitleRecord", [](N& net, std::uint32_t id) { net.TitleRecord(id); }, AnyId<ResTitleData>),
+        Op(
+            "TitleRecord by kind", [](N& net, TitleEnum kind, int num) { net.TitleRecord(kind, num); }, anyTitleKind,
+            Between(-5, 200)),
         Op("TitleEggRecord", &N::TitleEggRecord, AnyId<ResTitleData>, Between(-5, 200)),
         Op("TitleLevelupOne", &N::TitleLevelupOne, anyTitleKind),
         Op("TheTitleWear", &N::TheTitleWear, AnyId<ResTitleData>),
         Op("Setmblist_num", &N::Setmblist_num, OneOf<std::uint32_t>({0, 230101, 230102}), anyCount),
-        Op("Setmbone_update", [](N& net, const auto& entry, int chips) { return net.Setmbone_update(entry, chips); },
-           AnyEntry, anyCount),
+        Op(
+            "Setmbone_update", [](N& net, const auto& entry, int chips) { return net.Setmbone_update(entry, chips); },
+            AnyEntry, anyCount),
         Op("Setmb_lock", &N::Setmb_lock, [] { return PickAny(GetAllRecord<ResTalentData>())->buffGroup; }),
         Op("Setmb_NewPage", &N::Setmb_NewPage),
         Op("Setmb_PageName", &N::Setmb_PageName, anyName),

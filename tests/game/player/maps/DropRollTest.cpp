@@ -12,9 +12,9 @@ using enum MonsterTypeEnum;
 using enum MonsterBornEnum;
 constexpr std::uint32_t mapId = 311001;  // of level 5
 
-class Drops : public ProgressTest {
+class DropRollTest : public ProgressTest {
 protected:
-    Drops() {
+    DropRollTest() {
         hero.Init({});
         FakePlayerPages().sceneMap = mapId;
         map.dropCoin = 300, map.dropCoinRange = 0, map.dropExp = 100;
@@ -33,7 +33,7 @@ protected:
     CAttr hero;
 };
 
-TEST_F(Drops, CoinsAndExperienceFollowRankHeroAndMonster) {
+TEST_F(DropRollTest, CoinsAndExperienceFollowRankHeroAndMonster) {
     hero.EditSums().more.dropExp = 2;
     hero.EditSums().precent.dropExp = 25;
     EXPECT_EQ(Wage(DropRoll::OfMonster(mapId, hero, {.exp = 25}, E_Elite, E_MonsterBornMap)), std::pair(300L, 300L));
@@ -43,7 +43,7 @@ TEST_F(Drops, CoinsAndExperienceFollowRankHeroAndMonster) {
     EXPECT_TRUE(DropRoll::OfBox(mapId, 5, hero, {}).empty());
 }
 
-TEST_F(Drops, HighOfflineMapsPayLess) {
+TEST_F(DropRollTest, HighOfflineMapsPayLess) {
     map.map_type = MapTypeEnum::E_OffMap;
     for (auto [level, coinsPaid] : {std::pair(130u, 300), {131, 200}, {180, 200}, {181, 150}, {260, 150}, {261, 100}}) {
         map.data.level = level;
@@ -51,7 +51,7 @@ TEST_F(Drops, HighOfflineMapsPayLess) {
     }
 }
 
-TEST_F(Drops, TheNumberFactorRoundsHalvesToEvenAndFogHasItsOwnList) {
+TEST_F(DropRollTest, TheNumberFactorRoundsHalvesToEvenAndFogHasItsOwnList) {
     map.elite_drop = Entries(9, 100);
     map.elite_fog_drop = {};
     map.elite_max_area = 1;
@@ -64,7 +64,7 @@ TEST_F(Drops, TheNumberFactorRoundsHalvesToEvenAndFogHasItsOwnList) {
     }
 }
 
-TEST_F(Drops, APlayerFarAboveAMapItemFindsLessOnPlainMonsters) {
+TEST_F(DropRollTest, APlayerFarAboveAMapItemFindsLessOnPlainMonsters) {
     map.monster_drop = map.elite_drop = Entries(2000, 50);
     map.monster_max_area = map.elite_max_area = 2000;
     for (auto [gap, share] : {std::pair(20, 1.0), {21, 0.6}, {40, 0.6}, {41, 0.2}}) {
@@ -78,14 +78,14 @@ TEST_F(Drops, APlayerFarAboveAMapItemFindsLessOnPlainMonsters) {
     EXPECT_NEAR(DropRoll::OnMapOfflineDrop(mapId).Count(), 200, 70);
 }
 
-TEST_F(Drops, BoxAffixesCountWithTheirRolledValues) {
+TEST_F(DropRollTest, BoxAffixesCountWithTheirRolledValues) {
     const auto affix = GetAllRecord<ResMapAffixData>()[0];
     affix->buffGroup->id = std::uint32_t(SGAttrEnum::E_dropExp);
     const AffixLines lines = {Line(affix->data.id, 30), Line(affix->data.id, 20), Line(987654, 99)};
     EXPECT_EQ(Wage(DropRoll::OfBox(mapId, 1001, hero, lines)).second, 150);
 }
 
-TEST_F(Drops, AHostedRunKillsAFifthAndPacksPlainEquipment) {
+TEST_F(DropRollTest, AHostedRunKillsAFifthAndPacksPlainEquipment) {
     map.data.spwan_num = 12;
     int packages = 0;
     for (int run = 0; run < 100; ++run) {
