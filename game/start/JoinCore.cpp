@@ -2,6 +2,7 @@
 #include "game/features/account/network/NetworkLite.h"
 #include "game/features/activities/ActivitySys.h"
 #include "game/features/activities/welfare/WelfareSys.h"
+#include "game/features/hosting/Hosting.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/mind/RoleAI.h"
@@ -34,6 +35,7 @@ class Answers : public AboveCore {
     std::string GetPlayerId() override { return AccountMag::Instance()->PlayerID(); }
     std::optional<SoundVolumes> GetVolumes() override {
         if (!CNetSys::Instance() || !Net().settingCS || Net().settingCS->inited == 0) return {};
+        if (Hosting::IsScreenOff()) return SoundVolumes{0, 0};  // also for music that begins in the dark
         return SoundVolumes{Net().settingCS->sound, Net().settingCS->music};
     }
     void SetRealName(bool adult, bool checked) override { Net().SetRealName(adult, checked); }

@@ -6,6 +6,7 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/features/modes/RewardAndWords.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
@@ -124,15 +125,16 @@ bool ChapterMap::Enter() const {
     if (!record) return false;
     if (GetRowId() == MapSceneSys::Instance()->mapid) return Refuse(alreadyHereText);
     AnalyticsMgr::OnHardMapEvent(AccountMag::Instance()->Level(), Format("{0}-{1}", GetRow()->name(), quality));
-    Net().SetPlayMapEnter(GetRowId(), record->affix);
+    List<SGKeyValue> affixes;
+    for (const Rec<SGKeyValue>& affix : record->affix) affixes.Add(*affix);
     Net().CleanMapAffixs(GetRowId());
-    MapSceneSys::Instance()->ChangeMap(GetRowId(), true);
+    EnterPlayMap(GetRowId(), affixes);
     return true;
 }
 
 // The save holds one opened map for each row. One that has to give way becomes a map item again.
 void ChapterMap::Replace(bool levelUp) const {
-    if (IsOpened()) Net().AddItemOne(ItemOf(chapter, quality), 1);
+    if (IsOpened()) Net().AddItems(List<SGReward>{{ItemOf(chapter, quality), 1}}, false);
     Roll(levelUp);
 }
 

@@ -8,7 +8,8 @@
 bool Hosting::IsOn() { return MapHostWinSys::Instance()->IsSysEnter() || HomeHostWinSys::Instance()->IsSysEnter(); }
 
 bool Hosting::IsScreenOff() {
-    return MapHostWinSys::Instance()->IsCloseScreen() || HomeHostWinSys::Instance()->IsCloseScreen();
+    const auto isDark = [](const auto& window) { return window && window->IsCloseScreen(); };  // none before the start
+    return isDark(MapHostWinSys::Instance()) || isDark(HomeHostWinSys::Instance());
 }
 
 bool Hosting::RevivesTheHero() {

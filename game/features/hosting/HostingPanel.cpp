@@ -32,7 +32,7 @@ void HostingPanel::Open(Scope& scope, Ref<UIHostPanelView> panel) {
                   {view->BtnAdDropBuff->Press, ClickSound::Button, [] { AdBuffSys::OpenSys(E_DropBuff); }},
                   {view->CloseScreenBtn, ClickSound::Button, [this] { SetCloseScreen(true); }},
                   {view->BackBtn, ClickSound::Button, [this] { SetCloseScreen(false); }}});
-    // A change of map brings picture, sound and the battle screen's buttons back.
+    // A change of map brings the picture and the battle screen's buttons back.
     scope.Listen(GameMsgID::E_EnterMap, [this] {
         if (!view) return;
         OpenBattleButtons(false);

@@ -54,6 +54,7 @@ void MapHostWinSys::RefreshOnlineTime() { CtrlUI->Panel->TimeLabel->SetText(Onli
 
 void MapHostWinSys::UseItemMap() {
     if (!CtrlUI) return;
+    MapInfoSys::Instance()->StopAllProgress();  // before the list is read, since it may count a map off
     const List<SGReward> maps = ToRewards(Net().GetOnlineHostMaps());
     if (maps.empty()) {
         DebugX::Log("<color=red>托管：停止，没有可以使用的地图！！</color>");
@@ -62,9 +63,7 @@ void MapHostWinSys::UseItemMap() {
     }
     const std::uint32_t next = maps.front().id;
     DebugX::Log("<color=green>托管：开始下一张地图：{0}</color>", next);
-    Net().ReduceOnlineMap(next);
-    MapInfoSys::LikeOpenMapPanel(next);
-    MapInfoSys::Instance()->StartPregress(next);
+    MapInfoSys::Instance()->PrepareHandedOver(next);
 }
 
 void MapHostWinSys::SysUpdateOne() {

@@ -20,6 +20,9 @@ public:
     // Prepares and enters a map of the open page's chapter by the hosting rules. Its map item has left the bag before,
     // and goes back there when the run ends without having opened it.
     void StartPregress(std::uint32_t mapItem);
+    // The same, with its page, for one that is handed over for online hosting. It is counted off only in the step that
+    // opens it or gives it back, so the game may end at any moment without losing it.
+    void PrepareHandedOver(std::uint32_t mapItem);
     void StopAllProgress();
 
 protected:
@@ -41,10 +44,12 @@ private:
     Routine WashAvoidedAffixes();
     Routine AddFog();
     bool HasSpare(MapStone stone) const;
+    std::uint32_t TakeUnopened();
     void ReturnUnopened();
 
     ChapterMap map;
     MapStone m_selectStone = MapStone::Wash;
     Routine mainMed;
     std::uint32_t unopened = 0;  // the map item that the run has yet to open
+    bool isHandedOver = false;   // it still stands in the list of online hosting
 };

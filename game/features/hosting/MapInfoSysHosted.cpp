@@ -21,14 +21,26 @@ void MapInfoSys::StartPregress(std::uint32_t mapItem) {
     mainMed = LikeUseMapStone();
 }
 
+void MapInfoSys::PrepareHandedOver(std::uint32_t mapItem) {
+    LikeOpenMapPanel(mapItem);  // stops an earlier run
+    unopened = mapItem;
+    isHandedOver = true;
+    mainMed = LikeUseMapStone();
+}
+
 void MapInfoSys::StopAllProgress() {
     mainMed.Stop();
     ReturnUnopened();
 }
 
+std::uint32_t MapInfoSys::TakeUnopened() {
+    if (std::exchange(isHandedOver, false)) CNetSys::Instance()->ReduceOnlineMap(unopened);
+    return std::exchange(unopened, 0);
+}
+
 void MapInfoSys::ReturnUnopened() {
-    const std::uint32_t item = std::exchange(unopened, 0);
-    if (!ItemBase(item, 1).IsNullData()) CNetSys::Instance()->AddItemOne(item, 1);
+    const SGReward item{TakeUnopened(), 1};
+    if (!ItemBase(item).IsNullData()) CNetSys::Instance()->AddItems(List<SGReward>{item}, false);
 }
 
 Routine MapInfoSys::LikeUseMapStone() {
@@ -41,7 +53,7 @@ Routine MapInfoSys::LikeUseMapStone() {
         Close();
         co_return ReturnUnopened();
     }
-    unopened = 0;
+    TakeUnopened();
     map = hosted;
     map.OpenPaid();
     Draw();

@@ -7,6 +7,7 @@
 #include "game/features/account/GuideSys.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/modes/OfflineRewardSys.h"
+#include "game/features/modes/RewardAndWords.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
@@ -30,10 +31,8 @@ bool Measure(Rec<ResMapData> map) {
         return false;
     }
     if (!map || map->map_type != MapTypeEnum::E_OffMap) return true;
-    CGameRoot::CloseOverlapState(SystemEnum::OfflineMap);
     Net().offlineRewards.RecordOffMap(true);
-    Net().SetPlayMapEnter(map->next_id);
-    MapSceneSys::Instance()->ChangeMap(map->next_id, true);
+    EnterPlayMap(map->next_id);
     return true;
 }
 

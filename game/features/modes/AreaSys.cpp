@@ -1,7 +1,6 @@
 #include "game/features/modes/AreaSys.h"
 
 #include "game/core/tables/Maps.h"
-#include "game/features/common/BuiltPages.h"
 #include "game/features/common/RewardRow.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/hosting/HomeHostWinSys.h"
@@ -24,7 +23,7 @@ public:
             {{view.CloseBG, ClickSound::Close, close},
              {view.CloseBtn, ClickSound::Close, close},
              {view.BtnOpen, ClickSound::Button, [this] { PlayArea(area).Enter(); }},  // entering ends this panel
-             {view.BtnTuoGuan, ClickSound::Button, WhenBuilt(SystemEnum::HomeHostWin, [this] { Host(); })},
+             {view.BtnTuoGuan, ClickSound::Button, [this] { Host(); }},
              {view.LeftArrow, ClickSound::Button, [this] { TurnStage(-1); }},
              {view.RightArrow, ClickSound::Button, [this] { TurnStage(1); }}});
         scope.Listen(GameMsgID::E_Language_Set, [this] { Draw(); });

@@ -6,10 +6,10 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/widgets/DragControllers.h"
 #include "game/features/account/NoticeSys.h"
+#include "game/features/account/SettingSys.h"
 #include "game/features/activities/PartySys.h"
 #include "game/features/activities/warorders/WarOrderSys.h"
 #include "game/features/battle/UIBattleSys.h"
-#include "game/features/common/BuiltPages.h"
 #include "game/features/common/FoldOutColumn.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/MonthCardFrame.h"
@@ -17,10 +17,12 @@
 #include "game/features/items/books/EquipBookSys.h"
 #include "game/features/items/books/SkillBookSys.h"
 #include "game/features/items/books/UIMonsterBookSys.h"
+#include "game/features/items/smelting/SmeltSys.h"
 #include "game/features/modes/MainCityController.h"
 #include "game/features/pets/PetSys.h"
 #include "game/features/shop/ActivityRechargeSys.h"
 #include "game/features/shop/DealSys.h"
+#include "game/features/shop/ShopSys.h"
 #include "game/fight/maps/BattleBarSys.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"
@@ -28,7 +30,6 @@
 #include "views/uimaincity/UIMainCity.h"
 
 namespace {
-using S = SystemEnum;
 constexpr std::uint32_t eventFunction = 1015, skinFunction = 1023, petFunction = 1024, alwaysOpen = 0;
 constexpr std::uint32_t townMusic = 11300205;
 constexpr const char* communitySetting = "CommunityPageUrl";
@@ -36,35 +37,28 @@ constexpr int levelText = 10580, notYetText = 803370;
 constexpr int redDotSeconds = 5;
 constexpr float signHeight = 2.15f;  // above the ground
 
-template <S system>
-void Overlay() {
-    CGameRoot::OverlapState(system);
-}
-
 struct Person {
     const char* name;  // in the town, and of his sign on the page
-    S page;            // None: he has none
     void (*open)();
     bool (*red)() = nullptr;
     std::uint32_t function = alwaysOpen;
 };
 constexpr Person people[] = {
-    {"SkillMaster", S::SkillBook, SkillBookSys::OpenSkillBookPanel, SkillBookSys::SkillBookRedNode},
-    {"GuideMaster", S::None, [] { MessageTipSys::ShowMessage(notYetText); }},
-    {"ShopMaster", S::Shop, Overlay<S::Shop>},
-    {"PetMaster", S::Pet, [] { PetSys::OpenSys(true); }, PetSys::Red, petFunction},
-    {"JewelMaster", S::Smelt, Overlay<S::Smelt>},
-    {"TravelMaster", S::Deal, [] { DealSys::OpenDealWin(); }},
-    {"MonsterMaster", S::MonsterBook, UIMonsterBookSys::OpenSys, UIMonsterBookSys::CheckRed},
-    {"WeaponMaster", S::EquipBook, EquipBookSys::OpenEquipBookPanel, EquipBookSys::EquipBookRedNode},
-    {"SkinMaster", S::ChooseSkin, [] { ChooseRoleSkinSys::OpenSys(); }, nullptr, skinFunction},
+    {"SkillMaster", SkillBookSys::OpenSkillBookPanel, SkillBookSys::SkillBookRedNode},
+    {"GuideMaster", [] { MessageTipSys::ShowMessage(notYetText); }},
+    {"ShopMaster", ShopSys::OpenShopPanel},
+    {"PetMaster", [] { PetSys::OpenSys(true); }, PetSys::Red, petFunction},
+    {"JewelMaster", SmeltSys::OpenSys},
+    {"TravelMaster", DealSys::OpenDealWin},
+    {"MonsterMaster", UIMonsterBookSys::OpenSys, UIMonsterBookSys::CheckRed},
+    {"WeaponMaster", EquipBookSys::OpenEquipBookPanel, EquipBookSys::EquipBookRedNode},
+    {"SkinMaster", [] { ChooseRoleSkinSys::OpenSys(); }, nullptr, skinFunction},
 };
 
 MainCityController& Town() { return *MainCityController::Instance(); }
 
 void Visit(const Person& person) {
-    if (!Town().receiveRay || !Gate::Pass(person.function)) return;
-    person.page == S::None ? person.open() : WhenBuilt(person.page, person.open)();
+    if (Town().receiveRay && Gate::Pass(person.function)) person.open();
 }
 }  // namespace
 
@@ -111,12 +105,12 @@ void MainCitySys::BindFunc() {
     const ClickSound click = ClickSound::Button;
     Bind({{v.DragImg, ClickSound::None, [this] { TapTown(UIEventListener::Get(CtrlUI->DragImg)->clickPos); }},
           {v.TapBtn, click, [] { Device::OpenAddress(Settings::Text(communitySetting)); }},
-          {v.SettingBtn, click, WhenBuilt(S::Setting, [] { CGameRoot::SwitchOverLapState(S::Setting); })},
-          {v.NoticeBtn, click, WhenBuilt(S::Notice, openNotice)},
-          {v.BtnNewActivity, click, WhenBuilt(S::Party, [] { PartySys::OpenSys(PartyType::NewerParty); })},
-          {v.BtnHotActivity, click, WhenBuilt(S::Party, [] { PartySys::OpenSys(PartyType::HotParty); })},
-          {v.BtnFightLing, click, WhenBuilt(S::WarOrder, [] { WarOrderSys::OpenSys(); })},
-          {v.BtnRechargeActivity, click, WhenBuilt(S::ActivityRecharge, Overlay<S::ActivityRecharge>)}});
+          {v.SettingBtn, click, SettingSys::OpenOrClosePanel},
+          {v.NoticeBtn, click, openNotice},
+          {v.BtnNewActivity, click, [] { PartySys::OpenSys(PartyType::NewerParty); }},
+          {v.BtnHotActivity, click, [] { PartySys::OpenSys(PartyType::HotParty); }},
+          {v.BtnFightLing, click, [] { WarOrderSys::OpenSys(); }},
+          {v.BtnRechargeActivity, click, ActivityRechargeSys::OpenSys}});
     for (const Person& person : people)
         Bind({{Ref<Node>(v.Signs->Find(person.name)), ClickSound::None, [&person] { Visit(person); }}});
     v.DragImg->Get<CameraDragController>()->m_cTrans = Town().cameraPovit;

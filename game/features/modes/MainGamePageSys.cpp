@@ -7,7 +7,6 @@
 #include "game/features/activities/tasks/AchieveSys.h"
 #include "game/features/activities/warorders/WarOrderSys.h"
 #include "game/features/activities/welfare/WelfareSys.h"
-#include "game/features/common/BuiltPages.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/RedDots.h"
@@ -47,13 +46,12 @@ constexpr Tab tabs[] = {
 struct GuidePress {
     std::uint32_t step;
     Ref<Node> View::*button;
-    SystemEnum leadsTo;  // the page that its chain is about
 };
 constexpr GuidePress guidePresses[] = {
-    {2001, &View::Button_Role, SystemEnum::RoleEquip},       {4001, &View::Button_Role, SystemEnum::EquipRebuild},
-    {5001, &View::Button_Role, SystemEnum::SkillRebuild},    {5015, &View::Button_Skills, SystemEnum::RoleSkill},
-    {6001, &View::Button_Role, SystemEnum::EquipRebuild},    {7001, &View::Button_Battle, SystemEnum::Map},
-    {8001, &View::Button_Battle, SystemEnum::OfflineReward},
+    {2001, &View::Button_Role},       {4001, &View::Button_Role},
+    {5001, &View::Button_Role},    {5015, &View::Button_Skills},
+    {6001, &View::Button_Role},    {7001, &View::Button_Battle},
+    {8001, &View::Button_Battle},
 };
 
 void Open(const Tab& tab) {
@@ -91,8 +89,7 @@ void MainGamePageSys::StateEnter() {
 
 void MainGamePageSys::BindFunc() {
     for (const Tab& tab : tabs)
-        Bind({Gate::Row((*CtrlUI).*tab.button, ClickSound::Button, tab.function,
-                        WhenBuilt(tab.state, [&tab] { Open(tab); }))});
+        Bind({Gate::Row((*CtrlUI).*tab.button, ClickSound::Button, tab.function, [&tab] { Open(tab); })});
 }
 
 void MainGamePageSys::Draw() {
@@ -117,8 +114,7 @@ void MainGamePageSys::ShowRedDots() {
 }
 
 void MainGamePageSys::OfferGuideSteps() {
-    for (const GuidePress& press : guidePresses)
-        if (IsBuilt(press.leadsTo)) GuideSteps::Offer(scope, {{press.step, (*CtrlUI).*press.button}});
+    for (const GuidePress& press : guidePresses) GuideSteps::Offer(scope, {{press.step, (*CtrlUI).*press.button}});
 }
 
 // These three take too long for every step. An open page keeps its own dot up to date.

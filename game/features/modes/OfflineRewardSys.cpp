@@ -3,7 +3,6 @@
 #include "game/core/framework/CUility.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Maps.h"
-#include "game/features/common/BuiltPages.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/ItemGrid.h"
 #include "game/features/common/MonthCardFrame.h"
@@ -61,7 +60,7 @@ void OfflineRewardSys::OpenOfflineSys(bool withMapList) {
 
 Routine OfflineRewardSys::OpenMapListSoon() {
     co_await NextFrame();
-    if (CtrlUI && IsBuilt(SystemEnum::OfflineMap)) OpenMapList();
+    if (CtrlUI) OpenMapList();
 }
 
 void OfflineRewardSys::SysEnter() {
@@ -78,7 +77,7 @@ void OfflineRewardSys::AddListener() {
 void OfflineRewardSys::BindFunc() {
     Bind({{CtrlUI->CloseBgImg, ClickSound::Close, Close},
           {CtrlUI->CloseBtn, ClickSound::Close, Close},
-          {CtrlUI->RefreshBtn, ClickSound::Button, WhenBuilt(SystemEnum::OfflineMap, OpenMapList)},
+          {CtrlUI->RefreshBtn, ClickSound::Button, OpenMapList},
           {CtrlUI->AddTimeBtn, ClickSound::Button, [this] { RaiseLimit(); }},
           {CtrlUI->WatchAdBtn, ClickSound::Button, [this] { TakeWithBonus(); }},
           {CtrlUI->TakeBtn, ClickSound::Close, [this] { TakeRewards(); }}});

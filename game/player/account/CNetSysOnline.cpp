@@ -52,8 +52,9 @@ void CNetSys::SetOfflineTime() {
     LocalSaveGameCfg();
 }
 
+// Hours that were paid are not paid again after the clock was set back.
 void CNetSys::SetHangupRecordTime() {
-    gameCfg->hangup_record = Now().ToBinary();
+    gameCfg->hangup_record = PlatformTime::Later(DateTime::FromBinary(gameCfg->hangup_record), Now()).ToBinary();
     LocalSaveGameCfg();
 }
 

@@ -153,7 +153,7 @@ void BattleCourse::OnBossAppear() {
 Routine BattleCourse::Arrive() {
     if (IsWatched()) AudioMgr::PlaySound(arrivalSound);
     ShowBanner(Banner::BossArrives);
-    AudioMgr::PlayBgAudio(bossMusic);
+    if (CGameRoot::GetState() != SystemEnum::MainCity) AudioMgr::PlayBgAudio(bossMusic);  // the town keeps its own
     co_await Seconds(arrivalSeconds);
     ShowBanner(Banner::None);
     Rules().SetCountdown(Maps().mapTab->boss_time);

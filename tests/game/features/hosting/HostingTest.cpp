@@ -7,6 +7,7 @@
 #include "game/features/hosting/MapInfoSys.h"
 #include "game/features/modes/RewardAndWords.h"
 #include "game/fight/display/CameraMotion.h"
+#include "tools/playtest/play/Holdings.h"
 #include "twins/activities.h"
 
 namespace {
@@ -31,6 +32,11 @@ protected:
         WaitForHero();
         GetHero().ChangeHP(-GetHero().m_roleData->HP);
         RunUntil([] { return IsOpen(SystemEnum::Dead); });
+    }
+    void WatchVideo(const char* button, const std::function<bool()>& isPaid) {
+        WaitForVideo();
+        Tap(button);
+        EXPECT_TRUE(RunUntil(isPaid, 30)) << button;
     }
     static bool IsMapDrawn() { return CameraMotion::Instance()->cam->GetNode().IsActive(); }
 };
@@ -99,6 +105,14 @@ TEST_F(HostedPlayTest, TheOnlineChoiceIsHandedOverOnceAndComesBackWhole) {
     EXPECT_EQ((std::array{Held(600011), Held(600022)}), (std::array{6, 2}));
 }
 
+TEST_F(HostedPlayTest, TheOnlineTabStaysShutUntilItsLampIsLit) {
+    Launch();
+    MapHostSys::OpenMapHost();
+    Tap("ButtonOnline");
+    EXPECT_EQ(tips.back(), GameItemHelper::GetFuncUnlockTip(1012));
+    EXPECT_TRUE(Sees("OfflineStartBtn") && !Sees("OnlineStartBtn"));
+}
+
 TEST_F(HostedPlayTest, AnEveningOnlineGoesOnInTheDarkThroughAWinADeathAndATimeOut) {
     LaunchWith(60, {{600011, 3}, {AppHelper::reborn_coin, 5}});
     OpenHosting();
@@ -118,6 +132,8 @@ TEST_F(HostedPlayTest, AnEveningOnlineGoesOnInTheDarkThroughAWinADeathAndATimeOu
     ASSERT_TRUE(LeavesTheMap() && ArrivesOnAHostedMap());
     EXPECT_EQ(Net().GetOnlineHostOwnMaps(600011), 1);
     EXPECT_TRUE(Hosting::IsScreenOff() && !IsMapDrawn());
+    EXPECT_EQ(Music().GetVolume(), 0) << "a new map's music begins unheard";
+    EXPECT_FALSE(AudioMgr::IsAudioOn());
     MapHostSys::SetAutoReborn(true);
     const int coins = Held(AppHelper::reborn_coin);
     Fall();
@@ -135,6 +151,9 @@ TEST_F(HostedPlayTest, AnEveningOnlineGoesOnInTheDarkThroughAWinADeathAndATimeOu
     EXPECT_TRUE(IsMapDrawn() && !Hosting::IsScreenOff());
     EXPECT_LT(Net().GetOnlineLastSeconds(), seconds - 5);
     EXPECT_TRUE(IsBack());
+    RunSeconds(1.5);
+    EXPECT_EQ(Music().GetVolume(), 1);
+    EXPECT_TRUE(AudioMgr::IsAudioOn());
 }
 
 TEST_F(HostedPlayTest, AMapThatWasNotOpenedYetGoesBackIntoTheBag) {
@@ -144,6 +163,7 @@ TEST_F(HostedPlayTest, AMapThatWasNotOpenedYetGoesBackIntoTheBag) {
     CGameRoot::CloseOverlapState(SystemEnum::MapInfo);
     RunSeconds(1);
     EXPECT_EQ(Held(600011), 1);
+    EXPECT_EQ(FindFaultInSave(Net()), "");
 
     MapHostWinSys::Instance()->UseItemMap();
     Tap("EndBtn");
@@ -157,6 +177,56 @@ TEST_F(HostedPlayTest, AMapThatWasNotOpenedYetGoesBackIntoTheBag) {
     EXPECT_TRUE(ArrivesOnAHostedMap());
     EXPECT_FALSE(Hosting::IsOn());
     EXPECT_EQ(Held(600011), 2);
+}
+
+TEST_F(HostedPlayTest, NoMapIsLostWhenTheGameEndsWhileItIsPrepared) {
+    LaunchWith(60, {});
+    HandOver(600011, 2);
+    MapHostWinSys::OpenMapHostWin();
+    RunSeconds(0.2);
+    Restart();
+    EXPECT_EQ(Net().GetOnlineHostOwnMaps(600011), 2);
+
+    MapHostWinSys::OpenMapHostWin();
+    RunSeconds(0.6);
+    Restart();
+    EXPECT_EQ(Net().GetOnlineHostOwnMaps(600011), 1);
+    EXPECT_TRUE(ChapterMap::Find(1).IsOpened());
+
+    MapHostWinSys::OpenMapHostWin();  // the opened one has to give way
+    RunSeconds(0.6);
+    Restart();
+    EXPECT_EQ(Held(600011), 1);
+}
+
+TEST_F(HostedPlayTest, VideosShortenOfflineHostingAndLengthenTheOthers) {
+    LaunchWith(60, {{600011, 40}, {AppHelper::ticket_guji_1, 5}});
+    OpenHosting();
+    Net().StartOfflineHostMaps({Rec<SGKeyValue>::Make(600011, 40.f)}, {}, {}, {});
+    RunSeconds(0.1);
+    const std::uint32_t booked = Net().GetInOfflineSpawnTime();
+    WatchVideo("TimeUpBtn", [booked] { return Net().GetInOfflineSpawnTime() < booked; });
+    Tap("ButtonOnline");
+    const int seconds = Net().GetOnlineLastSeconds();
+    WatchVideo("OnlineAddTime", [seconds] { return Net().GetOnlineLastSeconds() > seconds; });
+    RunSeconds(0.1);
+    EXPECT_EQ(TextOf("OnTodayLastTime"), PageText(10333, (seconds + GameItemHelper::GetConfigValueInt(1009)) / 60));
+
+    // The video outlasts the change of map under it.
+    Net().enrollRefreshCS->last_home_count = 1;
+    WaitForVideo();
+    Visit("ShiLuoGuJi");
+    Tap("BtnTuoGuan");
+    Tap(*Find("OnlineAddTime"));
+    EXPECT_TRUE(RunUntil([] { return Net().GetLastMapHostNum() == GameItemHelper::GetConfigValueInt(1306); }, 30));
+    EXPECT_EQ(Held(AppHelper::ticket_guji_1), 4);
+
+    Tap("BtnAdDropBuff/Press");
+    EXPECT_TRUE(IsOpen(SystemEnum::AdBuff));
+    Tap("CloseBtn");
+    WaitForVideo();
+    Tap("BtnAdBuff/Press");
+    WatchVideo("TakeBtn", [] { return !TextOf("UIHomeHostWin/BtnAdBuff/Time").empty(); });
 }
 
 TEST_F(HostedPlayTest, TheRulesSpendStonesUntilTheMapIsGoodOrThePlayerEntersIt) {

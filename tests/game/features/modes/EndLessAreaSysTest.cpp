@@ -2,6 +2,7 @@
 
 #include "game/core/tables/Maps.h"
 #include "game/core/widgets/ScrollViewLooper.h"
+#include "game/features/hosting/MapInfoSys.h"
 #include "tests/game/features/modes/ModesTest.h"
 #include "views/uihome/UIEndlessAreaPage.h"
 
@@ -70,6 +71,19 @@ TEST_F(EndLessAreaSysTest, ANewLayerCostsOnlyWhenItIsFailedAndAPassedOneAtOnce) 
     Tap("OkBtn_Button");
     ASSERT_TRUE(RunUntil([] { return Entries() > 0; }, 30));
     EXPECT_EQ(TextOf("TodayLastNum"), PageText(10210, GameItemHelper::GetConfigValueInt(125)));
+}
+
+TEST_F(EndLessAreaSysTest, LeavingANewLayerForAnOpenedMapFailsIt) {
+    Launch(60);
+    Give(600011, 1);
+    const int entries = Entries();
+    Climb(1);
+    Tap("BtnMapInfo");
+    MapInfoSys::LikeOpenMapPanel(600011);
+    Tap("BtnOpen");
+    Tap("BtnEnter");
+    ASSERT_TRUE(ArrivesOn(311001));
+    EXPECT_EQ(Entries(), entries - 1);
 }
 
 TEST_F(EndLessAreaSysTest, TheSweepSumsThePassedLayersAndTheRecordsLeadToThem) {

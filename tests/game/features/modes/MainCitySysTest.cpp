@@ -1,4 +1,3 @@
-#include "game/features/common/BuiltPages.h"
 #include "game/features/modes/MainCityController.h"
 #include "game/fight/display/CameraMotion.h"
 #include "tests/game/features/modes/ModesTest.h"
@@ -31,7 +30,7 @@ TEST_F(MainCitySysTest, EachOfThePeopleOpensHisPage) {
         for (const float height : {1.0f, 2.15f}) {  // himself, and his sign
             CGameRoot::SwitchStateSington(S::MainCity);
             TapPerson(name, height);
-            EXPECT_TRUE(IsBuilt(system) ? IsOpen(system) : WasTold(100900)) << name << " at " << height;
+            EXPECT_TRUE(IsOpen(system)) << name << " at " << height;
         }
 }
 
@@ -52,6 +51,21 @@ TEST_F(MainCitySysTest, OnlyATapOnTheTownItselfCounts) {
     EXPECT_TRUE(tips.empty());
     TapPerson("GuideMaster");
     EXPECT_TRUE(WasTold(803370));
+}
+
+TEST_F(MainCitySysTest, ABossWhoArrivesUnderTheTownIsNotHeard) {
+    Launch(60);
+    GoToMap(111001);
+    Tap("Button_Fourt");
+    const std::shared_ptr<Sound> townMusic = Music().GetClip();
+    Course().SearchBoss();
+    ASSERT_TRUE(RunUntil([] { return bool(Course().GetBoss()); }, 120));
+    RunSeconds(1);
+    EXPECT_EQ(Music().GetClip(), townMusic);
+    EXPECT_FALSE(AudioMgr::IsAudioOn());
+    Tap("Button_Battle");
+    EXPECT_NE(Music().GetClip(), townMusic);
+    EXPECT_TRUE(AudioMgr::IsAudioOn());
 }
 
 TEST_F(MainCitySysTest, TheFightGoesOnUnderTheTownAndKeepsItsOwnLight) {

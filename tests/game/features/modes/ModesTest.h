@@ -1,6 +1,7 @@
 #pragma once
 // The started game, and the ways into a play mode's map and out of it.
 #include "engine/ui/ScrollView.h"
+#include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/features/modes/HomeSys.h"
 #include "tests/game/features/battle/BattleTest.h"
@@ -25,6 +26,7 @@ protected:
         RunSeconds(1);
         RunUntil([] { return Net().GetAdCDLastTime() <= 0; }, 120);
     }
+    static SoundSource& Music() { return *AudioMgr::Instance()->GetNode().Find("Music")->Get<SoundSource>(); }
     bool IsBack() {
         return RunUntil([] { return IsPlaying() && MapId() == Net().GetOfflineMap(); }, 40);
     }
