@@ -48,9 +48,8 @@ struct GuidePress {
     Ref<Node> View::*button;
 };
 constexpr GuidePress guidePresses[] = {
-    {2001, &View::Button_Role},       {4001, &View::Button_Role},
-    {5001, &View::Button_Role},    {5015, &View::Button_Skills},
-    {6001, &View::Button_Role},    {7001, &View::Button_Battle},
+    {2001, &View::Button_Role},   {4001, &View::Button_Role}, {5001, &View::Button_Role},
+    {5015, &View::Button_Skills}, {6001, &View::Button_Role}, {7001, &View::Button_Battle},
     {8001, &View::Button_Battle},
 };
 

@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/rules/Rolls.h"
+#include "game/core/tables/Buffs.h"
 #include "game/core/tables/Heroes.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Maps.h"
@@ -219,4 +220,8 @@ private:
 };
 }  // namespace
 
-void GrowPlayer(CNetSys& net, int level) { Grower(net, level).Run(); }
+void GrowPlayer(CNetSys& net, int level) {
+    Grower(net, level).Run();
+    for (const auto& curse : GetAllRecord<ResCurseData>())  // he has been told of those on his way
+        if (curse->data.id <= net.GetMainMapId()) net.AddCurseData(curse->data.id);
+}

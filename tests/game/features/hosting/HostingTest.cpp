@@ -226,7 +226,7 @@ TEST_F(HostedPlayTest, VideosShortenOfflineHostingAndLengthenTheOthers) {
     Tap("CloseBtn");
     WaitForVideo();
     Tap("BtnAdBuff/Press");
-    WatchVideo("TakeBtn", [] { return !TextOf("UIHomeHostWin/BtnAdBuff/Time").empty(); });
+    WatchVideo("TakeBtn", [] { return !TextOf("BtnAdBuff/Press/Time").empty(); });
 }
 
 TEST_F(HostedPlayTest, TheRulesSpendStonesUntilTheMapIsGoodOrThePlayerEntersIt) {
