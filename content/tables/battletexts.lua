@@ -38,4 +38,5 @@ Texts {
   { 801746, "{0}秒之后自动下一步", "{0}秒之後自動下一步", "Going on in {0}s" },
   { 801747, "草人不记仇。", "草人不記仇。", "Straw men bear no grudge." },
   { 801748, "两手空空。", "兩手空空。", "Nothing this time." },
+  { 806000, "准备好了，就走到老人跟前。", "準備好了，就走到老人跟前。", "Walk up to the old man when you are ready." },
 }

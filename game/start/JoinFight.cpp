@@ -1,3 +1,4 @@
+#include "game/core/resources/MessageTipSys.h"
 #include "game/features/account/GuideSys.h"
 #include "game/features/activities/StorySys.h"
 #include "game/features/activities/tasks/TaskSys.h"
@@ -5,7 +6,6 @@
 #include "game/features/battle/BattleResultSys.h"
 #include "game/features/battle/DeadSys.h"
 #include "game/features/battle/MapBoxSys.h"
-#include "game/features/common/BuiltPages.h"
 #include "game/features/hosting/Hosting.h"
 #include "game/features/items/bag/UIBagTempSys.h"
 #include "game/features/shop/DealSys.h"
@@ -14,13 +14,7 @@
 
 namespace {
 constexpr float keeperSeconds = 2;
-
-void Talk(NPCType npc, float seconds, std::function<void()> accepted) {
-    const auto answer = [accepted = std::move(accepted)](bool yes) {
-        if (yes) accepted();
-    };
-    StorySys::Open(npc, answer, seconds);
-}
+constexpr int keeperWaitsText = 806000;
 
 class Answers : public AboveFight {
     // Roles.
@@ -37,10 +31,17 @@ class Answers : public AboveFight {
     void ShowMapBox(int uid, std::function<void()> opened) override { MapBoxSys::OpenMapBox(uid, std::move(opened)); }
     void ShowGuide(std::uint32_t step) override { GuideSys::OpenGuidePage(step); }
     void TalkToTrader() override {
-        Talk(NPCType::DealNPC, 0, WhenBuilt(SystemEnum::Deal, [] { DealSys::OpenDealWin(); }));
+        const auto answer = [](bool yes) {
+            if (yes) DealSys::OpenDealWin();
+        };
+        StorySys::Open(NPCType::DealNPC, answer, 0);
     }
     void TalkToWaveKeeper(std::function<void()> accepted) override {
-        Talk(NPCType::GodNPC, keeperSeconds, std::move(accepted));
+        // A finger that was about to steer declines as well, so the player is told how to go on.
+        const auto answer = [accepted = std::move(accepted)](bool yes) {
+            yes ? accepted() : MessageTipSys::ShowMessage(keeperWaitsText);
+        };
+        StorySys::Open(NPCType::GodNPC, answer, keeperSeconds);
     }
     void OfferLeftLoot() override { UIBagTempSys::OpenSysTry(); }
     void AddTaskProgress(std::uint32_t target, int count) override {

@@ -6,6 +6,8 @@
 namespace {
 constexpr double markSeconds = 0.35;
 constexpr float markStartScale = 0.4f;
+// A dash sets off some frames after its cast, and runs at the target unless the player still steers then.
+constexpr double flickHoldSeconds = 0.25;
 }  // namespace
 
 DESCRIBED(InputSys);
@@ -33,7 +35,12 @@ void InputSys::Frame() {
         stick.GetNode().Show(steers);
     }
     const std::optional<Vec2> flick = stick.TakeFlick();
-    MoveInput::Steer(flick.value_or(stick.GetAxes()), flick.has_value());
+    if (flick) {
+        flickedWay = *flick;
+        flickEnd = Clock::Game() + flickHoldSeconds;
+    }
+    const bool holds = Clock::Game() < flickEnd && stick.GetAxes() == Vec2(0);
+    MoveInput::Steer(holds ? flickedWay : stick.GetAxes(), flick.has_value());
 }
 
 // The ring stays small under a finger, and spreads and fades once it has lifted.

@@ -15,4 +15,7 @@ protected:
 
 private:
     void MarkTouch();
+
+    Vec2 flickedWay{0};
+    double flickEnd = 0;  // game time until which the last flick steers
 };

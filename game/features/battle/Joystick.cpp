@@ -2,9 +2,11 @@
 
 #include "engine/scene/Describe.h"
 #include "engine/ui/Canvas.h"
+#include "game/core/widgets/DragControllers.h"
 
 namespace {
 constexpr float restingAlpha = 0.45f;
+constexpr float pinchOfWheel = 40;  // pixels for one turn
 }  // namespace
 
 DESCRIBED(Joystick);
@@ -19,11 +21,17 @@ void Joystick::Describe(Class<Joystick>& c) {
 
 bool Joystick::Takes(PointerEvent::Kind kind) const {
     using enum PointerEvent::Kind;
-    return kind == Down || kind == Up || kind == DragBegin || kind == Drag || kind == DragEnd;
+    return kind == Down || kind == Up || kind == DragBegin || kind == Drag || kind == DragEnd || kind == Scroll;
 }
 
 void Joystick::OnPointer(const PointerEvent& event) {
+    if (event.kind == PointerEvent::Scroll) return MovePad::scaleCam.Raise(event.scroll.y * pinchOfWheel);
+    if (pinching) return;
     if (event.kind == PointerEvent::Down && (!finger || event.finger == finger)) return Grab(event);
+    if (event.kind == PointerEvent::Down && axes == Vec2(0)) {
+        Reset();
+        return SetPinching(true);
+    }
     if (event.finger != finger) return;
     const Vec2 way = Vec2(Canvas::ToWorld(event.position)) - grabbedAt;
     if (event.kind == PointerEvent::Up || event.kind == PointerEvent::DragEnd)
@@ -35,6 +43,13 @@ void Joystick::OnPointer(const PointerEvent& event) {
 // A finger that lifts while the pointer is switched off tells nobody.
 void Joystick::Frame() {
     if (finger && Pointers::GetTouches().empty()) Reset();
+    if (pinching && Pointers::GetTouches().size() < 2) SetPinching(false);
+}
+
+// The pad reads every touch on the screen, also of a finger that steers or presses a skill: it is off for those.
+void Joystick::SetPinching(bool on) {
+    pinching = on;
+    if (MovePad* pad = GetNode().Get<MovePad>()) pad->SetEnabled(on);
 }
 
 void Joystick::Grab(const PointerEvent& event) {
@@ -60,6 +75,7 @@ void Joystick::LetGo(Vec2 way) {
 void Joystick::Reset() {
     finger.reset();
     flick.reset();
+    SetPinching(false);
     Follow(Vec2(0));
     stick->SetAnchoredPosition(restingPlace);
     stick->GetNode().GetOrAdd<CanvasGroup>()->alpha = restingAlpha;

@@ -1,6 +1,7 @@
 #pragma once
 // The on-screen stick. Its node is the area in which a finger takes it: the stick comes to that finger, follows it
-// until it lifts, and goes back to its place.
+// until it lifts, and goes back to its place. A second finger beside a resting stick makes the two a pinch, which
+// the MovePad on the same node hands to the camera; the wheel does the same.
 #include <optional>
 
 #include "engine/ui/Pointers.h"
@@ -29,8 +30,10 @@ private:
     void Grab(const PointerEvent& event);
     void Follow(Vec2 way);
     void LetGo(Vec2 way);
+    void SetPinching(bool on);
 
     std::optional<int> finger;
+    bool pinching = false;
     Vec2 axes{0}, grabbedAt{0}, restingPlace{0};
     std::optional<Vec2> flick;
     double grabTime = 0;  // unscaled

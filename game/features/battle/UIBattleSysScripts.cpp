@@ -36,6 +36,13 @@ void UIBattleSys::Describe(Class<UIBattleSys>& c) {
         .function("SetmapDrop", +[] { MapDrops::gathered.Raise(); })
         .function("GetmapDroplist", +[] { return CDropTempCS::Current().list; })
         .function("CleanmapDrop", +[] { if (auto& all = Instance()->panels) all->loot.CleanmapDrop(); })
+        .function("UpdateBattleCountDown", +[] { if (auto& all = Instance()->panels) all->map.Update(); })
+        .function("SetRadius", +[](float charge, bool atOnce) {
+            if (auto& all = Instance()->panels) all->challenge.SetRadius(charge, atOnce);
+        })
+        .function("SetRadiusFull", +[](float charge) {
+            if (auto& all = Instance()->panels) all->challenge.SetRadiusFull(charge);
+        })
         .function("PlayFx", +[](std::uint32_t fx, Vec3 at, float scale) {
             if (Instance()->CtrlUI) Flight::PlayFx(*Instance()->CtrlUI->ImageTween, fx, at, scale);
         });

@@ -11,7 +11,9 @@
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/maps/BattleBarSys.h"
+#include "game/fight/roles/Hero.h"
 #include "game/fight/roles/Monster.h"
+#include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/data/RoleData.h"
 #include "views/uiheadbar/UIBoxBar.h"
 #include "views/uiheadbar/UIHeadBar.h"
@@ -25,6 +27,8 @@ constexpr Color plainName{1, 1, 1, 1}, strongName{1, 0.36f, 0.28f, 1};
 constexpr double glideSeconds = 0.2;
 constexpr Vec3 outOfSight{0, -10000, 0};  // a bar waits there: hiding it would have its rows laid out anew
 constexpr float seenAround = 2;           // units: a bar is wider than the point that it follows
+constexpr Vec2 barReach{120, 40};         // page units that a head bar with its name reaches aside and up
+constexpr float faintAlpha = 0.15f, fadeSpeed = 5;
 
 // On the node of a bar. It works after every Frame, when roles and camera have moved.
 class BarFollower : public Component {
@@ -38,6 +42,17 @@ public:
         GetNode().SetPosition(isSeen ? Canvas::ToWorld(Vec2(onScreen)) : outOfSight);
     }
 };
+
+// Whether a bar lies over the hero as the player sees him.
+bool CoversHero(const Node& bar) {
+    const Camera* camera = CameraMotion::Main();
+    const Ref<Hero> hero = RoleManager::Instance()->mainRole;
+    if (!camera || !hero) return false;
+    const auto seen = [camera](Vec3 place) { return Vec2(Canvas::ToWorld(Vec2(camera->WorldToScreen(place)))); };
+    const Vec2 feet = seen(hero->m_position), top = seen(hero->GetPos(E_RolePos::E_BloodBar).GetPosition());
+    const Vec2 place = bar.GetPosition();
+    return std::abs(place.x - feet.x) < barReach.x && place.y > feet.y - barReach.y && place.y < top.y;
+}
 
 void SetStrip(Node& strip, Image& fill, float value, bool show) {
     if (fill.GetFill() == value) return;
@@ -98,6 +113,7 @@ void HeadBar2D::Init(RoleBase& role) {
     InitName(&role.GetPos(E_RolePos::E_BloodBar), role.resName);
     if (!mRes) return;
     Ctrl = mRes->GetComponent<UIHeadBarView>();
+    Ctrl->GetNode().GetOrAdd<CanvasGroup>()->alpha = 1;
     const bool isEnemy = role.camp == CampType::E_RED;
     const Monster* monster = CastTo<Monster>(role);
     Ctrl->TextName->SetText(role.resName);
@@ -119,6 +135,14 @@ void HeadBar2D::OnUpdate() {
     if (!m_role) return;
     const float rate = m_role->m_roleData->hpRate();
     SetBloodBarHP(std::max(rate, 0.0f), rate > 0);
+    if (Ctrl && m_role->camp != CampType::E_RED) GiveWayToHero();
+}
+
+// A pet walks behind him, so that its name would lie across him most of the time.
+void HeadBar2D::GiveWayToHero() {
+    float& alpha = Ctrl->GetNode().GetOrAdd<CanvasGroup>()->alpha;
+    const float step = fadeSpeed * float(Clock::Delta());
+    alpha = std::clamp(alpha + (CoversHero(Ctrl->GetNode()) ? -step : step), faintAlpha, 1.f);
 }
 
 void HeadBar2D::SetBloodBarHP(float value, bool show) {

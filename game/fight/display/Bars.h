@@ -70,6 +70,8 @@ protected:
     const char* GetAsset() const override { return "UIHeadBar"; }
 
 private:
+    void GiveWayToHero();
+
     Ref<RoleBase> m_role;
     Ref<UIHeadBarView> Ctrl;
     Ref<Image> hpImage;

@@ -13,6 +13,7 @@
 
 namespace {
 constexpr float pivotHeight = 2, nearestZoom = 2, farthestZoom = 10, steepest = 60;
+constexpr float zoomPerPixel = 0.02f;  // that the fingers of a pinch move apart
 constexpr int bossPictureSize = 512;
 constexpr float bossCamDistance = 12;
 
@@ -59,7 +60,7 @@ void CameraMotion::Created() {
     m_camEnler = GetNode().GetEuler();
     UnlockBossView();
     MovePad::rotateCam.Add(this, [this](float yaw, float pitch) { RotateCam(yaw, pitch, false); });
-    MovePad::scaleCam.Add(this, [this](float closer) { CamScale(closer); });
+    MovePad::scaleCam.Add(this, [this](float pixels) { CamScale(pixels * zoomPerPixel); });
     NotifyNet::Event::Register(Pb::CNetMsgID::E_ChangeMap, this, [this] { OnChangeMap(); });
 }
 
@@ -76,6 +77,7 @@ void CameraMotion::Frame() {
         Node& eye = cam->GetNode();
         eye.SetPosition(glm::mix(eye.GetPosition(), mCamExpectPos, ShareOfFrame(camFollowSpeed)));
     }
+    sightLine.Update(*hero, cam->GetNode().GetPosition());
     UpdateBossView();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/draw/Camera.h"
 #include "game/core/framework/Singleton.h"
 #include "game/core/types/TableEnums.h"
+#include "game/fight/display/SightLine.h"
 
 class RoleBase;
 
@@ -51,6 +52,7 @@ private:
 
     std::optional<Quat> beforeParking;  // the camera's rotation, while it is parked
     Ref<RoleBase> hero;
+    SightLine sightLine;
     Ref<Node> bossCamTarget;
     Vec3 m_camEnler{0};  // the wanted pitch and yaw of the rig
     Vec3 mCamExpectPos{0};

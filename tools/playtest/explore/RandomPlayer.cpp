@@ -1,6 +1,9 @@
 #include "tools/playtest/explore/RandomPlayer.h"
 
+#include "game/fight/maps/MapData.h"
+#include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/MapSceneSys.h"
+#include "game/fight/maps/SceneLoader.h"
 #include "game/start/GameStart.h"
 
 namespace {
@@ -16,6 +19,11 @@ struct Interruption {
 constexpr Interruption interruptions[] = {{"wait 2", 15},  {"wait 20", 2}, {"key Escape", 5}, {"sleep 10m", 2},
                                           {"sleep 1d", 2}, {"away 5", 1},  {"away 9h", 1},    {"away 6d", 1}};
 constexpr int blindTapRate = 25;
+
+// A wave that was declined waits until the hero is walked to its keeper.
+bool IsWaveHeldBack() {
+    return MapKind::Current().wavesByNpc && SceneLoader::Layout() && !SceneLoader::Layout()->CanSpawn;
+}
 }  // namespace
 
 void RandomPlayer::Run(int wantedPresses) {
@@ -67,6 +75,7 @@ void RandomPlayer::WatchFight() {
     const std::int64_t kills = CountKills();
     const std::uint32_t map = MapSceneSys::Instance()->mapid;
     for (int waited = 0; CountKills() == kills && IsAtHome() && MapSceneSys::Instance()->mapid == map; ++waited) {
+        if (IsWaveHeldBack()) return;
         if (waited == longestStandstill)
             throw PlayFailure(Format("the fight stands still: no kill for {0} seconds on map {1}", waited, map));
         Wait(1);

@@ -35,24 +35,32 @@ ChallengeButton::ChallengeButton(UIBattleView& view) : view(view) {
 void ChallengeButton::Draw() {
     const Rec<ResMapData> lamp = GetNextLamp();
     view.Capter->SetText(lamp ? PageText(nextLampText, lamp->data.chapter, lamp->data.gate) : PageText(lastLampText));
-    view.BossCoverBtn->GetMaterial()->SetFloat(burnRadius, unburnt * (1 - GetCharge()));
+    SetRadius(GetCharge(), true);
     DrawCharge();
 }
 
 void ChallengeButton::DrawCharge() {
     const BattleCourse& course = *BattleCourse::Instance();
     const bool charged = GetCharge() >= 1, goesOn = bool(GetNextLamp());
-    view.BossCoverTween->Show(charged && goesOn);
+    SetRadiusFull(goesOn ? GetCharge() : 0);
     Show(view.KillCount, goesOn);
     view.KillCount->SetText(charged ? PageText(chargedText)
                                     : PageText(killsText, course.monsterKillNum, course.GetKillsNeeded()));
 }
 
 void ChallengeButton::Update() {
-    if (!view.BossRhythm->IsShown()) return;
+    if (view.BossRhythm->IsShown()) SetRadius(GetCharge(), false);
+}
+
+void ChallengeButton::SetRadiusFull(float charge) {
+    if (charge <= 1) view.BossCoverTween->Show(charge == 1);
+}
+
+void ChallengeButton::SetRadius(float charge, bool atOnce) {
     Material& cover = *view.BossCoverBtn->GetMaterial();
-    const float now = cover.GetFloat(burnRadius), goal = unburnt * (1 - GetCharge());
-    if (std::abs(goal - now) > 0.001f) cover.SetFloat(burnRadius, Lerp(now, goal, burnSpeed * float(Clock::fixedStep)));
+    const float now = cover.GetFloat(burnRadius), goal = unburnt * (1 - std::min(charge, 1.f));
+    if (atOnce || std::abs(goal - now) > 0.001f)
+        cover.SetFloat(burnRadius, Lerp(now, goal, atOnce ? 1 : burnSpeed * float(Clock::fixedStep)));
 }
 
 void ChallengeButton::Press() {

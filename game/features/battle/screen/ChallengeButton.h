@@ -11,6 +11,10 @@ public:
     void Update();
     static void Press();
 
+    // A charge goes from 0 to 1.
+    void SetRadius(float charge, bool atOnce);  // how far the cover is burnt away
+    void SetRadiusFull(float charge);           // the glow of a full one
+
 private:
     void DrawCharge();
 

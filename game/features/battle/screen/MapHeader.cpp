@@ -101,7 +101,8 @@ void MapHeader::Draw() {
 
 void MapHeader::DrawWave() {
     view.MapLevel->SetText(PageText(mapLevelText, GetMap()->level));
-    view.MapWave->SetText(PageText(waveText, CNetSys::Instance()->GetCurMapWave()));
+    // A new save is at wave 0 until its first is over.
+    view.MapWave->SetText(PageText(waveText, std::max(CNetSys::Instance()->GetCurMapWave(), 1)));
     view.MonsterLevel->SetText(PageText(monsterLevelText, AppHelper::GetCurMapMonsterLevel()));
     if (view.MapWordPanel->IsShown()) DrawWords();
 }

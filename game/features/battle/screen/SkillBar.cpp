@@ -25,6 +25,8 @@ constexpr int unusableText = 100103;
 constexpr float leastDistance = 1, firstDistanceShare = 0.8f;
 constexpr float descMargin = 12;
 constexpr float noTime = -1, endlessTime = -2;  // what a button shows in place of seconds
+// An aura runs for hours: under the dark mask it would look switched off.
+constexpr Color coolingMask{0.03f, 0.02f, 0.02f, 0.72f}, runningMask{1, 0.9f, 0.55f, 0.3f};
 
 std::string GetSkillName(const ResItemData& item, std::uint32_t id) {
     if (GetRecordById<ResSkillData>(id)) return item.name();
@@ -77,6 +79,7 @@ void SkillBar::UpdateButton(Button& button, int mp) {
     cell.SkillIcon->SetGrey(!skill.IsValid);
     cell.AutoSkill->Show(skill.IsValid && skill.isAuto());
     cell.mp->Show(skill.IsValid && !cools && !runs && skill.mp > mp);
+    cell.CDMask->SetColor(runs ? runningMask : coolingMask);
     cell.CDMask->SetFill(cools && skill.TotalCD > 0 ? skill.CD() / skill.TotalCD : runs ? 1 : 0);
 
     const float time = cools ? RoundSecondsLeft(skill.CD()) : runs && skill.IsContinueSkill() ? endlessTime : noTime;

@@ -372,6 +372,37 @@ TEST_F(UIBattleSysTest, ALegionMapListsAllItsLootUntilItIsLeft) {
     EXPECT_FALSE(Sees("MapDropPanel"));
 }
 
+TEST_F(UIBattleSysTest, TheStairAndARecordFightLeadBackToTheirPages) {
+    Launch(30);
+    const std::uint32_t rest = MapId();
+    for (const auto& [map, page] : {std::pair(250001u, SystemEnum::EndlessArea), {430001u, SystemEnum::OfflineReward}}) {
+        CGameRoot::CloseAllOverlapState();
+        GoToMap(map);
+        EXPECT_FALSE(IsOpen(page));
+        Course().BtnExitPlayMap();
+        Tap("CloseBg");
+        ASSERT_TRUE(ArrivesOn(rest));
+        EXPECT_TRUE(IsOpen(page)) << map;
+    }
+}
+
+TEST_F(UIBattleSysTest, EachCurseIsExplainedOnce) {
+    Launch();
+    for (const auto& [lamp, told] : {std::pair(115001u, false), {116001u, true}, {117001u, false}, {121001u, true}}) {
+        const int known = bool(Net().GetCurseData(116001)) + bool(Net().GetCurseData(121001));
+        PassLamp(lamp);
+        EXPECT_EQ(bool(Net().GetCurseData(116001)) + bool(Net().GetCurseData(121001)), known + told) << lamp;
+    }
+}
+
+TEST_F(UIBattleSysTest, TheFoldedColumnShowsTheDotOfAGiftOnItsArrow) {
+    Launch(30);
+    ASSERT_TRUE(RunUntil([] { return Sees("GiftRed"); }));
+    EXPECT_FALSE(Sees("ArrowRed") || Sees("MapRed"));
+    Tap("ArrowUpBtn");
+    EXPECT_TRUE(RunUntil([] { return Sees("ArrowRed") && !Sees("GiftRed"); }));
+}
+
 // The audit of the page's file cannot know what the game shows together.
 TEST_F(UIBattleSysTest, WithEverythingOnItNothingIsInAnothersWay) {
     constexpr std::uint32_t bossGrounds = 260001;

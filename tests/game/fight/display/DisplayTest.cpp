@@ -1,5 +1,5 @@
 #include "engine/draw/Flats.h"
-#include "game/core/widgets/DragControllers.h"
+#include "engine/draw/ModelView.h"
 #include "game/fight/display/Bars.h"
 #include "game/fight/display/BloodText.h"
 #include "game/fight/display/CameraMotion.h"
@@ -22,7 +22,7 @@ protected:
 
 TEST_F(DisplayTest, TheCameraZoomsAndTurnsWithinItsLimitsAndComesBackFromAnAnchor) {
     for (const auto& [closer, distance] : {std::pair(20.f, 2.f), {-20.f, 10.f}}) {
-        MovePad::scaleCam.Raise(closer);
+        Rig().CamScale(closer);
         Play(3);
         EXPECT_NEAR(Distance(), distance, 0.05);
     }
@@ -57,6 +57,23 @@ TEST_F(DisplayTest, TheJoystickLeadsTheHeroAsThePlayerSeesIt) {
     EXPECT_NEAR(TheHero().m_position.x - before.x, 2, 0.3);
     MoveInput::Steer({0, 0}, false);
     EXPECT_FALSE(MoveInput::Isjoymove);
+}
+
+TEST_F(DisplayTest, AMonsterIsThinnedOnlyWhileItHidesTheHero) {
+    Enter(yard);
+    Play(4);
+    RoleAI::GlobalEnableAI = Rig().CamAutoFollow = false;
+    const Ref<Monster> boss = Roles().GetBoss();
+    const Ref<ModelView> model = boss->GetNode().GetBelow<ModelView>();
+    TheHero().StopMotion();
+    for (const auto& [ahead, hides] : {std::pair(1.f, false), {-1.f, true}, {-7.f, false}, {-1.f, true}}) {
+        Play(2, [&] { boss->SetPosition(TheHero().m_position + Rig().GetNode().GetForward() * ahead); });
+        EXPECT_EQ(model->tint.a < 1, hides) << ahead;
+        Picture(Format("monster-at{0}", ahead));
+    }
+    boss->RoleClear();
+    Play(1);
+    EXPECT_EQ(model->tint.a, 1) << "the next one out of the pool is solid";
 }
 
 TEST_F(DisplayTest, AHeadBarFollowsItsRoleAndShowsHisLife) {

@@ -1,0 +1,108 @@
+// What the player does with a finger on the ground: walk up to things, dash and zoom.
+#include "game/fight/display/CameraMotion.h"
+#include "game/fight/maps/MapData.h"
+#include "game/fight/maps/MoveInput.h"
+#include "game/fight/maps/SceneLoader.h"
+#include "game/fight/maps/placed/Box2D.h"
+#include "game/fight/maps/placed/Npc2D.h"
+#include "game/fight/skills/RoleSkill.h"
+#include "game/fight/skills/SkillInstance.h"
+#include "tests/game/features/battle/BattleTest.h"
+
+namespace {
+using Kind = InputEvent::Kind;
+
+class SteeringTest : public BattleTest {
+protected:
+    static constexpr Vec2 ground{375, 600};
+
+    void Touch(InputEvent::Kind kind, int finger, Vec2 way = {}) {
+        Window::Push({.kind = kind, .position = ground + way, .finger = finger, .isTouch = true});
+        RunFrame();
+    }
+    // With the stick, until that page opens.
+    bool WalkTo(const Plant2D& thing, SystemEnum page) {
+        Touch(Kind::Press, 0);
+        for (const double end = now + 15; !IsOpen(page) && now < end;) {
+            const Vec3 way = glm::inverse(CameraMotion::Instance()->GetNode().GetRotation()) *
+                             (thing.GetNode().GetPosition() - GetHero().m_position);
+            Touch(Kind::Move, 0, glm::normalize(Vec2(way.x, way.z)) * 80.f);
+        }
+        const bool opened = IsOpen(page);
+        Touch(Kind::Release, 0);
+        return opened;
+    }
+    template <class T>
+    static T& Placed() {
+        return *SceneLoader::Layout()->GetNode().GetBelow<T>();
+    }
+    static float CameraDistance() {
+        const CameraMotion& rig = *CameraMotion::Instance();
+        return glm::distance(rig.camCollider->GetPosition(), rig.pivot->GetPosition());
+    }
+};
+}  // namespace
+
+TEST_F(SteeringTest, ADeclinedWaveComesWhenTheHeroWalksUpToItsKeeper) {
+    constexpr std::uint32_t monument = 220010;
+    Launch();
+    GoToMap(monument);
+    Tap("CloseBG");
+    EXPECT_TRUE(WasTold(806000));
+    RunSeconds(3);
+    Picture("keeper-waits");
+    EXPECT_TRUE(RoleManager::Instance()->monsterRoles.empty());
+    ASSERT_TRUE(WalkTo(Placed<NpcGodArea2D>(), SystemEnum::Story));
+    EXPECT_TRUE(RunUntil([] { return !RoleManager::Instance()->monsterRoles.empty(); }));
+}
+
+TEST_F(SteeringTest, TheTraderAndAChestAnswerWhenHeWalksUpToThem) {
+    Launch(30);
+    const SGKeyValue chests(400001, 1), trader(500001, 1);
+    Net().SetPlayMapEnter(311001, {chests.Clonenew(), trader.Clonenew()});
+    MapSceneSys::Instance()->ChangeMap(311001, true);
+    ArrivesOn(311001);
+    WaitForHero();
+    EXPECT_TRUE(WalkTo(Placed<NpcStore2D>(), SystemEnum::Deal));
+    CGameRoot::CloseAllOverlapState();
+    ASSERT_TRUE(WalkTo(Placed<Box2D>(), SystemEnum::MapBox));
+    Picture("chest-reached");
+    Tap("BtnEnter");
+    EXPECT_TRUE(RunUntil([] { return RoleManager::Instance()->GetLeftNumBox() > 0; }));
+}
+
+TEST_F(SteeringTest, AFlickDashesWhereItPoints) {
+    constexpr std::uint32_t charge = 3000000;
+    Launch(30);
+    Net().UnlockSkillBook(charge);
+    Net().PutOnSkill(int(ItemSlot::E_Shoes), -1, charge);
+    Net().OpenOrCloseAutoSkill(int(ItemSlot::E_Shoes), false);
+    GoToMap(firstRest);
+    WaitForHero();
+    ASSERT_TRUE(GetHero().m_roleSkill->GetSkillBySlot(int(ItemSlot::E_Shoes)));
+    const Vec3 from = GetHero().m_position, back = -CameraMotion::Instance()->GetNode().GetForward();
+    Touch(Kind::Press, 0);
+    Touch(Kind::Move, 0, {0, -150});
+    Touch(Kind::Release, 0, {0, -150});
+    RunSeconds(0.5);
+    EXPECT_TRUE(GetHero().m_roleSkill->GetSkillBySlot(int(ItemSlot::E_Shoes))->IsInCD());
+    EXPECT_GT(glm::dot(GetHero().m_position - from, back), 3.5f);
+}
+
+TEST_F(SteeringTest, APinchOrTheWheelZoomsButAFingerThatSteersDoesNot) {
+    Launch();
+    const float atFirst = CameraDistance();
+    for (const bool steers : {true, false}) {
+        Touch(Kind::Press, 0);
+        if (steers) Touch(Kind::Move, 0, {-60, 0});
+        Touch(Kind::Press, 1, {50, 0});
+        Touch(Kind::Move, 1, {150, 0});
+        EXPECT_NEAR(CameraDistance(), steers ? atFirst : atFirst - 2, 0.05);
+        EXPECT_EQ(MoveInput::Isjoymove, steers);
+        Touch(Kind::Release, 1, {150, 0});
+        Touch(Kind::Release, 0);
+    }
+    Window::Push({.kind = Kind::Scroll, .position = ground, .scroll = {0, -1}});
+    RunFrame();
+    EXPECT_GT(CameraDistance(), atFirst - 1.5f);
+}
