@@ -62,7 +62,7 @@ TEST_F(SteeringTest, TheTraderAndAChestAnswerWhenHeWalksUpToThem) {
     Net().SetPlayMapEnter(311001, {chests.Clonenew(), trader.Clonenew()});
     MapSceneSys::Instance()->ChangeMap(311001, true);
     ArrivesOn(311001);
-    WaitForHero();
+    RunSeconds(1);
     EXPECT_TRUE(WalkTo(Placed<NpcStore2D>(), SystemEnum::Deal));
     CGameRoot::CloseAllOverlapState();
     ASSERT_TRUE(WalkTo(Placed<Box2D>(), SystemEnum::MapBox));
@@ -71,21 +71,22 @@ TEST_F(SteeringTest, TheTraderAndAChestAnswerWhenHeWalksUpToThem) {
     EXPECT_TRUE(RunUntil([] { return RoleManager::Instance()->GetLeftNumBox() > 0; }));
 }
 
-TEST_F(SteeringTest, AFlickDashesWhereItPoints) {
+TEST_F(SteeringTest, AFlickDashesWhereItPointsAndNotAtTheTarget) {
     constexpr std::uint32_t charge = 3000000;
     Launch(30);
     Net().UnlockSkillBook(charge);
     Net().PutOnSkill(int(ItemSlot::E_Shoes), -1, charge);
     Net().OpenOrCloseAutoSkill(int(ItemSlot::E_Shoes), false);
     GoToMap(firstRest);
-    WaitForHero();
-    ASSERT_TRUE(GetHero().m_roleSkill->GetSkillBySlot(int(ItemSlot::E_Shoes)));
+    const Ref<SkillInstance> dash = GetHero().m_roleSkill->GetSkillBySlot(int(ItemSlot::E_Shoes));
+    ASSERT_TRUE(dash);
+    ASSERT_TRUE(RunUntil([dash] { return !dash->IsInCD() && GetHero().m_mainAttack->working; }, 30));
     const Vec3 from = GetHero().m_position, back = -CameraMotion::Instance()->GetNode().GetForward();
     Touch(Kind::Press, 0);
     Touch(Kind::Move, 0, {0, -150});
     Touch(Kind::Release, 0, {0, -150});
     RunSeconds(0.5);
-    EXPECT_TRUE(GetHero().m_roleSkill->GetSkillBySlot(int(ItemSlot::E_Shoes))->IsInCD());
+    EXPECT_TRUE(dash->IsInCD());
     EXPECT_GT(glm::dot(GetHero().m_position - from, back), 3.5f);
 }
 

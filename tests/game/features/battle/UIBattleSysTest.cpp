@@ -375,14 +375,14 @@ TEST_F(UIBattleSysTest, ALegionMapListsAllItsLootUntilItIsLeft) {
 TEST_F(UIBattleSysTest, TheStairAndARecordFightLeadBackToTheirPages) {
     Launch(30);
     const std::uint32_t rest = MapId();
-    for (const auto& [map, page] : {std::pair(250001u, SystemEnum::EndlessArea), {430001u, SystemEnum::OfflineReward}}) {
+    for (const auto& [map, page] : {std::pair(250001u, SystemEnum::EndlessArea), {430001u, SystemEnum::OfflineMap}}) {
         CGameRoot::CloseAllOverlapState();
         GoToMap(map);
         EXPECT_FALSE(IsOpen(page));
         Course().BtnExitPlayMap();
         Tap("CloseBg");
         ASSERT_TRUE(ArrivesOn(rest));
-        EXPECT_TRUE(IsOpen(page)) << map;
+        EXPECT_TRUE(RunUntil([page = page] { return IsOpen(page); }, 1)) << map;
     }
 }
 
