@@ -5,7 +5,6 @@
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
-#include "game/features/items/ItemCells.h"
 #include "game/features/shop/ShopTipSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/shop/ShopGoods.h"
@@ -23,7 +22,7 @@ void FillCell(UIShopItemView& cell, const ShopCellData& good) {
     const ItemBase& item = good.itemData;
     SetPicture(cell.FxImg, GameItemHelper::GetShopQualityPath(int(item.ItemQuality())));
     SetItemIcon(cell.ItemIcon, good.goodID);
-    cell.NameText->SetText(ItemCells::ColoredName(item));
+    cell.NameText->SetText(item.ItemName());  // the frame tells the quality; its darker colours read badly so small
     cell.NumText->SetText(Format("×{0}", good.RealItemNum()));
     Show(cell.EquipStage, item.EquipStage() > 0);
     if (item.EquipStage() > 0)
