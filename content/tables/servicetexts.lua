@@ -1,4 +1,4 @@
--- The notice, pets without talents left, and the windows around videos.
+-- The notice, pets without talents left, packages that are still empty, and the windows around videos.
 Texts {
   { 801200,
     "守夜人告示^^路上的灯灭了，一盏一盏点回去就是。^你不在的时候，亮着的灯照样替你攒金币和经验。^存档只在这台设备上，每天另留一份备份。",
@@ -7,6 +7,8 @@ Texts {
       .. "^While you are away, those that burn gather coins and experience for you."
       .. "^Your save lives on this device only, with a backup for each day." },
   { 801201, "它没有别的天赋可学了。", "牠沒有別的天賦可學了。", "It has no other talent left to learn." },
+  { 801202, "现在打开还是空的，再往前走几章吧。", "現在打開還是空的，再往前走幾章吧。",
+    "It would be empty now. Keep it for a later chapter." },
   { 801210, "看视频，还是用灯卡", "看影片，還是用燈卡", "Video or Card" },
   { 801211, "看视频", "看影片", "Watch" },
   { 801212, "用卡免看", "用卡免看", "Use the card" },

@@ -11,6 +11,7 @@
 #include "game/player/Shorthands.h"
 #include "game/player/activities/ActivityEntries.h"
 #include "game/player/ads/AdController.h"
+#include "game/player/platform/RemoteSetControl.h"
 
 using enum ActivityConditionEnum;
 
@@ -21,6 +22,7 @@ constexpr int newcomerShownDays = 15, newcomerKeptDays = 30;
 constexpr std::uint32_t mainMapGifts = 200;
 constexpr int withdrawnMapGift = 14;  // counted from 1
 constexpr std::uint32_t giftRowsAtFirst = 79, giftRowsLater = 19, swapRows = 29;
+constexpr std::size_t giftTimes = 3, swapTimes = 2;  // in an entry of the schedule
 namespace text {
 constexpr int mapNotPassed = 100066, dayNotCome = 100067, tooLittleSpent = 100151;
 constexpr int noExchangeLeft = 100107, tooFewMaterials = 100108, noSuchExchange = 100109;
@@ -79,6 +81,8 @@ void Update(SGActivityGiftOneCS& activity, const Dates& dates, std::uint32_t row
 }
 
 void Update(SGActivitySwapOneCS& activity, const Dates& dates) {
+    // Dates that begin after the stored end are the next round, though no start of the game fell between the two.
+    if (dates.times[0] >= DateTime::FromBinary(activity.swap_end_time)) activity.swap_items.clear();
     activity.swap_start_time = dates.times[0].ToBinary();
     activity.swap_end_time = dates.times[1].ToBinary();
     for (std::uint32_t i = 1; i <= swapRows; ++i) {
@@ -109,14 +113,48 @@ void PayGift(CNetSys& net, std::uint32_t version, std::uint32_t id, bool plain) 
 bool CountsDiamonds(const SGActivityGiftOneCS& activity) {
     return activity.version != 0 && activity.gift_type() == int(E_DayCostDiamond);
 }
+
+// The entries of a schedule that count. Without the remote answer the schedule is the built-in one, whose dates are
+// long past: it must not end an activity that runs, or the next answer would make it anew with nothing taken.
+template <class Runs>
+List<std::string> EntriesOf(const std::string& schedule, std::size_t times, Runs runs) {
+    const bool answered = RemoteCfg::Instance() && RemoteCfg::Instance()->hasInit;
+    List<std::string> entries;
+    for (std::string_view entry : Split(schedule, '&')) {
+        const std::optional<Dates> dates = ReadEntry(entry, times);
+        if (dates && (answered || dates->IsOpen(PlatformTime::Now()) || !runs(dates->version)))
+            entries.emplace_back(entry);
+    }
+    return entries;
+}
+
+bool IsKept(const CNetSys& net, const Rec<SGActivityGiftOneCS>& gifts) {
+    return gifts && gifts->version != 0 && net.CheckIsInActivity(gifts->start_time, gifts->disappear_time);
+}
 }  // namespace
 
+void CNetSys::RefreshGiftActivitys() {
+    const auto runs = [&](std::uint32_t version) { return IsKept(*this, GetActivityGiftData(version)); };
+    for (const std::string& entry : EntriesOf(RemoteSetControl::Instance()->GetActivityDate(), giftTimes, runs))
+        RefreshGiftActivity(entry);
+    std::erase_if(shopCS->gift_activitys, [&](const auto& gifts) { return !IsKept(*this, gifts); });
+}
+
+void CNetSys::RefreshSwapActivitys() {
+    const auto runs = [&](std::uint32_t version) { return CheckIsInSwapActivity(version); };
+    for (const std::string& entry : EntriesOf(RemoteSetControl::Instance()->GetActivitySwapDate(), swapTimes, runs))
+        RefreshActivitySwap(entry);
+    std::erase_if(shopCS->swap_activitys, [&](const auto& swaps) {
+        return swaps->swap_version == 0 || !CheckIsInActivity(swaps->swap_start_time, swaps->swap_end_time);
+    });
+}
+
 void CNetSys::RefreshGiftActivity(const std::string& entry) {
-    std::optional<Dates> dates = ReadEntry(entry, 3);
+    std::optional<Dates> dates = ReadEntry(entry, giftTimes);
     if (!shopCS || !dates) return;
     const bool newcomer = dates->version == newcomerGifts;
     if (const Rec<SGActivityGiftOneCS> stored = GetActivityGiftData(dates->version)) {
-        if (CheckIsInActivity(stored->start_time, stored->disappear_time)) {
+        if (IsKept(*this, stored)) {
             if (newcomer) return;
             if (dates->version == mainMapGifts && stored->items.Count() == withdrawnMapGift) stored->items.pop_back();
             return Update(*stored, *dates, giftRowsLater);
@@ -135,7 +173,7 @@ void CNetSys::RefreshGiftActivity(const std::string& entry) {
 }
 
 void CNetSys::RefreshActivitySwap(const std::string& entry) {
-    const std::optional<Dates> dates = ReadEntry(entry, 2);
+    const std::optional<Dates> dates = ReadEntry(entry, swapTimes);
     if (!shopCS || !dates) return;
     if (dates->IsOpen(Now()))
         Update(*FindOrAdd(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, dates->version), *dates);

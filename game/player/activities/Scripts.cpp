@@ -10,7 +10,22 @@ SCRIPT_ARGUMENT(ActivityOneData)
 SCRIPT_ARGUMENT(ActivitySwapOneData)
 SCRIPT_ARGUMENT(SGWarorderOneCS)
 
+namespace {
+using Counter = Rec<SGAchieveOneCS>;
+
+// A script's list is a copy, so it names the stored one that is to count.
+Counter CountIn(bool daily, AchieveEnum kind, std::uint32_t id, int count) {
+    const CNetSys& net = *CNetSys::Instance();
+    return CNetSys::SetAchieve(daily ? net.dailyCS->list : net.achieveCS->list, kind, id, count);
+}
+Counter FindIn(List<Counter> list, AchieveEnum kind, std::uint32_t id) {
+    return CNetSys::GetAchieveOne(list, kind, id);
+}
+}  // namespace
+
 void CNetSys::DescribeGoals(Class<CNetSys>& c) {
+    c.function("SetAchieve", &CountIn).function("GetAchieveOneIn", &FindIn);
+    c.method("SetBeginActivity7Day", &CNetSys::SetBeginActivity7Day);
     c.method("ReportProgress", &CNetSys::ReportProgress)
         .method("TriggerAchieve", &CNetSys::TriggerAchieve)
         .method("TriggerDaily", &CNetSys::TriggerDaily)
@@ -68,7 +83,9 @@ void CNetSys::DescribeGoals(Class<CNetSys>& c) {
 }
 
 void CNetSys::DescribeEvents(Class<CNetSys>& c) {
-    c.method("RefreshGiftActivity", &CNetSys::RefreshGiftActivity)
+    c.method("RefreshGiftActivitys", &CNetSys::RefreshGiftActivitys)
+        .method("RefreshSwapActivitys", &CNetSys::RefreshSwapActivitys)
+        .method("RefreshGiftActivity", &CNetSys::RefreshGiftActivity)
         .method("RefreshActivitySwap", &CNetSys::RefreshActivitySwap)
         .method("TakeActivityGift", &CNetSys::TakeActivityGift)
         .method("TakeActivitySwap", &CNetSys::TakeActivitySwap)

@@ -8,7 +8,25 @@
 #include "twins/heroes.h"
 #include "twins/maps.h"
 
+namespace {
+using Skill = Rec<SGSkillDataOneCS>;
+bool IsGroupChosen(Rec<ResGroupData> group) { return CNetSys::Instance()->Checkmb_lock(*group); }
+List<SGReward> LevelCost(Skill skill) { return CNetSys::GetSkillLvUpCost(*skill); }
+List<SGReward> QualityCost(Skill skill) { return CNetSys::GetSkillQualityUpCost(*skill); }
+List<Rec<SGSkillDetailDataCS>> UsedSkillsOf(Rec<SGRolePlayerOneCS> suit, bool withBaseAttack, bool orderUp) {
+    return CNetSys::GetCurrentRoleUsedSkillLst(suit, withBaseAttack, orderUp);
+}
+}  // namespace
+
 void CNetSys::DescribeHeroes(Class<CNetSys>& c) {
+    c.function("Checkmb_lock", &IsGroupChosen)
+        .function("GetSkillLvUpCost", &LevelCost)
+        .function("GetSkillQualityUpCost", &QualityCost)
+        .function("GetUsedSkillLstOf", &UsedSkillsOf)
+        .function("CheckSlotCanPutSkill", &CheckSlotCanPutSkill)
+        .method("GetRolePlayerAt", Overload<int>(&CNetSys::GetRolePlayer))
+        .method("GetRole", &CNetSys::GetRole)
+        .method("GetmbLockList", &CNetSys::GetmbLockList);
     c.method("GetRolePlayer", &PlayerState::GetRolePlayer)
         .method("GetRolePlayerCs", &CNetSys::GetRolePlayerCs)
         .method("GetAllRolePlayers", &CNetSys::GetAllRolePlayers)
@@ -25,8 +43,8 @@ void CNetSys::DescribeHeroes(Class<CNetSys>& c) {
         .method("ChangeRole", &CNetSys::ChangeRole)
         .method("ChangeRolePlayer", &CNetSys::ChangeRolePlayer)
         .method("ChangeRoleName", &CNetSys::ChangeRoleName)
-        .method("SetRolePlayerName", &CNetSys::SetRolePlayerName)
-        .method("GetCurrentRoleSlotListData", &CNetSys::GetCurrentRoleSlotListData)
+        .method("SetRolePlayerName", &CNetSys::SetRolePlayerName);
+    c.method("GetCurrentRoleSlotListData", &CNetSys::GetCurrentRoleSlotListData)
         .method("CheckEquipIsSharedByGUID", &CNetSys::CheckEquipIsSharedByGUID)
         .method("GetOtherRolePlayerEquips", &CNetSys::GetOtherRolePlayerEquips)
         .method("PutOnEquip", &CNetSys::PutOnEquip)
@@ -38,8 +56,8 @@ void CNetSys::DescribeHeroes(Class<CNetSys>& c) {
         .method("StrengthLevel", &CNetSys::StrengthLevel)
         .method("GetSlotStrengCost", &CNetSys::GetSlotStrengCost)
         .method("RoleSlotStreng", &CNetSys::RoleSlotStreng)
-        .method("PutOnGem", &CNetSys::PutOnGem)
-        .method("GetSkillBookList", &CNetSys::GetSkillBookList)
+        .method("PutOnGem", &CNetSys::PutOnGem);
+    c.method("GetSkillBookList", &CNetSys::GetSkillBookList)
         .method("GetRoleUnLockedSkillLv", &CNetSys::GetRoleUnLockedSkillLv)
         .method("CheckTakedSkillReward", &CNetSys::CheckTakedSkillReward)
         .method("GetSkillListBySlot", &CNetSys::GetSkillListBySlot)
@@ -54,8 +72,8 @@ void CNetSys::DescribeHeroes(Class<CNetSys>& c) {
         .method("SkillQualityUpOne", &CNetSys::SkillQualityUpOne)
         .method("SkillLvQualityReduce", &CNetSys::SkillLvQualityReduce)
         .method("SkillLvUpAll", &CNetSys::SkillLvUpAll)
-        .method("SkillQualityUpAll", &CNetSys::SkillQualityUpAll)
-        .method("SetTalentPoint", &CNetSys::SetTalentPoint)
+        .method("SkillQualityUpAll", &CNetSys::SkillQualityUpAll);
+    c.method("SetTalentPoint", &CNetSys::SetTalentPoint)
         .method("GetTalentCs", &CNetSys::GetTalentCs)
         .method("GetTalentPageCount", &CNetSys::GetTalentPageCount)
         .method("GetTalentPageByIndex", &CNetSys::GetTalentPageByIndex)
@@ -68,16 +86,16 @@ void CNetSys::DescribeHeroes(Class<CNetSys>& c) {
         .method("SetLockTalentOne", &CNetSys::SetLockTalentOne)
         .method("SetLockTalentAll", &CNetSys::SetLockTalentAll)
         .method("SetChangeTalentPage", &CNetSys::SetChangeTalentPage)
-        .method("ClearTalent", &CNetSys::ClearTalent)
-        .method("TitleRecord", Overload<std::uint32_t>(&CNetSys::TitleRecord))
+        .method("ClearTalent", &CNetSys::ClearTalent);
+    c.method("TitleRecord", Overload<std::uint32_t>(&CNetSys::TitleRecord))
         .method("TitleRecordByKind", Overload<TitleEnum, int>(&CNetSys::TitleRecord))
         .method("TitleEggRecord", &CNetSys::TitleEggRecord)
         .method("TitleLevelupOne", &CNetSys::TitleLevelupOne)
         .method("TheTitleWear", &CNetSys::TheTitleWear)
         .method("GetTitleOne", Overload<std::uint32_t>(&CNetSys::GetTitleOne))
         .method("GetTitleOneByKind", Overload<TitleEnum>(&CNetSys::GetTitleOne))
-        .method("GetTitleWearId", &CNetSys::GetTitleWearId)
-        .method("SetMonsterBookPoint", &CNetSys::SetMonsterBookPoint)
+        .method("GetTitleWearId", &CNetSys::GetTitleWearId);
+    c.method("SetMonsterBookPoint", &CNetSys::SetMonsterBookPoint)
         .method("GetmbCs", &CNetSys::GetmbCs)
         .method("Getmblist", &CNetSys::Getmblist)
         .method("Setmblist_num", &CNetSys::Setmblist_num)
@@ -94,8 +112,8 @@ void CNetSys::DescribeHeroes(Class<CNetSys>& c) {
         .method("Setmb_lock", &CNetSys::Setmb_lock)
         .method("Setmb_NewPage", &CNetSys::Setmb_NewPage)
         .method("Setmb_PageName", &CNetSys::Setmb_PageName)
-        .method("Setmbpage", &CNetSys::Setmbpage)
-        .method("GetLevel", &CNetSys::GetLevel)
+        .method("Setmbpage", &CNetSys::Setmbpage);
+    c.method("GetLevel", &CNetSys::GetLevel)
         .method("GetCurrentRoleSlotData", &CNetSys::GetCurrentRoleSlotData)
         .method("GetCurrentSlotEquip", &CNetSys::GetCurrentSlotEquip)
         .method("GetCurrentRoleSlotSkillData", &CNetSys::GetCurrentRoleSlotSkillData)

@@ -16,7 +16,7 @@ using App = AppHelper;
 
 namespace {
 namespace text {
-constexpr int tooDearToMerge = 100057, tooDearToSmelt = 100117;
+constexpr int tooDearToMerge = 100057, tooDearToSmelt = 100117, stillEmpty = 801202;
 }
 constexpr std::uint32_t mergeSound = 11300115;
 constexpr int mostSockets = 6;
@@ -140,6 +140,8 @@ void CNetSys::UseItemBox(int guid, std::uint32_t count) {
     if (box.ItemNum() < count) return MessageTipSys::ShowMessage("Error Item Count!");
     if (count == 0) return;
     const List<SGReward> contents = App::UnpackRewards({{box.ItemID, count, box.ItemQuality()}});
+    // Some packages draw from what suits the main map, and early in the game nothing does.
+    if (contents.empty()) return MessageTipSys::ShowMessage(text::stillEmpty);
     if (!CheckRoomFor(contents)) return;
     box.oneCS->num -= int(count);
     if (box.oneCS->num == 0) bagItemCS->array.Remove(box.oneCS);

@@ -1,11 +1,35 @@
-// What scripts see of money and items. The operations that work on a list in place are left out: a script's list is a
-// copy.
+// What scripts see of money and items.
 #include "game/core/tables/Items.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
 #include "twins/heroes.h"
 
+namespace {
+// A script's list is a copy. When it is that of a bag or the warehouse, the work is done on the stored one.
+template <class Work>
+CNetSys::Items InPlace(CNetSys::Items copy, Work work) {
+    const CNetSys& net = *CNetSys::Instance();
+    CNetSys::Items* list = &copy;
+    for (CNetSys::Items* stored : {&net.bagItemCS->array, &net.bagEquipCS->array, &net.warehouseCS->array})
+        if (*stored == copy) list = stored;
+    work(*list);
+    return *list;
+}
+
+// These answer the list as it is afterwards.
+CNetSys::Items Reduced(CNetSys::Items list, std::uint32_t id, std::int64_t count) {
+    return InPlace(list, [&](CNetSys::Items& items) { CNetSys::ReduceBagMed(items, id, count); });
+}
+CNetSys::Items Sorted(CNetSys::Items list) { return InPlace(list, CNetSys::SortBagList); }
+CNetSys::Items SortedBy(CNetSys::Items list, WareHouseOrderEnum order) {
+    return InPlace(list, [&](CNetSys::Items& items) { CNetSys::SortWareHouseList(items, order); });
+}
+}  // namespace
+
 void CNetSys::DescribeItems(Class<CNetSys>& c) {
+    c.function("ReduceBagMed", &Reduced).function("SortBagList", &Sorted).function("SortWareHouseList", &SortedBy);
+    c.method("AddItemLines", Overload<const List<Rec<SGKeyValue>>&, bool>(&CNetSys::AddItems))
+        .method("ReduceItemLines", Overload<const List<Rec<SGKeyValue>>&, bool>(&CNetSys::ReduceItems));
     c.method("InitOk", &CNetSys::InitOk)
         .method("GetCoin", &CNetSys::GetCoin)
         .method("GetDiamond", &CNetSys::GetDiamond)
@@ -15,8 +39,8 @@ void CNetSys::DescribeItems(Class<CNetSys>& c) {
         .method("ReduceMoney", &CNetSys::ReduceMoney)
         .method("SetExp", &CNetSys::SetExp)
         .method("GetShortItem", &CNetSys::GetShortItem)
-        .method("Pay", &CNetSys::Pay)
-        .method("AddItemOne", &CNetSys::AddItemOne)
+        .method("Pay", &CNetSys::Pay);
+    c.method("AddItemOne", &CNetSys::AddItemOne)
         .method("AddItems", Overload<const List<SGReward>&, bool>(&CNetSys::AddItems))
         .method("AddItemsReturn", &CNetSys::AddItemsReturn)
         .method("HasRoomFor", &CNetSys::HasRoomFor)
@@ -40,8 +64,8 @@ void CNetSys::DescribeItems(Class<CNetSys>& c) {
         .method("RemoveBagOne", &CNetSys::RemoveBagOne)
         .method("AddBagEquip", &CNetSys::AddBagEquip)
         .method("ReduceBagEquip", &CNetSys::ReduceBagEquip)
-        .method("GetAllEquips", &CNetSys::GetAllEquips)
-        .method("GetLastBagEquipCapacity", &CNetSys::GetLastBagEquipCapacity)
+        .method("GetAllEquips", &CNetSys::GetAllEquips);
+    c.method("GetLastBagEquipCapacity", &CNetSys::GetLastBagEquipCapacity)
         .method("GetTotalBagEquipCapacity", &CNetSys::GetTotalBagEquipCapacity)
         .method("GetAddedBagEquipCapacity", &CNetSys::GetAddedBagEquipCapacity)
         .method("HasMaxBagCount", &CNetSys::HasMaxBagCount)
@@ -70,8 +94,8 @@ void CNetSys::DescribeItems(Class<CNetSys>& c) {
         .function("SetEquipRandomAttr", &CNetSys::SetEquipRandomAttr)
         .function("SetEquipRandomAffix", &CNetSys::SetEquipRandomAffix)
         .function("GetAffixRate", &CNetSys::GetAffixRate)
-        .function("CheckEquipAffixOne", &CNetSys::CheckEquipAffixOne)
-        .method("RerollOldEquip", &CNetSys::RerollOldEquip)
+        .function("CheckEquipAffixOne", &CNetSys::CheckEquipAffixOne);
+    c.method("RerollOldEquip", &CNetSys::RerollOldEquip)
         .method("ReCollectOldEquip", &CNetSys::ReCollectOldEquip)
         .method("EquipChaosKeep", &CNetSys::EquipChaosKeep)
         .method("EquipTouch", &CNetSys::EquipTouch)

@@ -7,7 +7,29 @@
 
 SCRIPT_ARGUMENT(SGMapOneCS)
 
+namespace {
+// What CalOfflineHostRewards answers a script, which has no lists to be filled.
+struct HostedRuns {
+    static void Describe(Class<HostedRuns>& c) {
+        c.field("minutes", &HostedRuns::minutes)
+            .field("rewards", &HostedRuns::rewards)
+            .field("used", &HostedRuns::used);
+    }
+    int minutes = 0;  // that are left
+    List<SGReward> rewards;
+    CNetSys::MapLines used;
+};
+
+Rec<HostedRuns> PlayMaps(int minutes, CNetSys::MapLines maps, int minutesEach) {
+    auto runs = Rec<HostedRuns>::Make();
+    runs->minutes = CNetSys::CalOfflineHostRewards(minutes, runs->rewards, runs->used, maps, minutesEach);
+    return runs;
+}
+}  // namespace
+DESCRIBED(HostedRuns);
+
 void CNetSys::DescribeMaps(Class<CNetSys>& c) {
+    c.function("CalOfflineHostRewards", &PlayMaps).method("ResetOfflineHost", &CNetSys::ResetOfflineHost);
     c.method("SetMainMap", &CNetSys::SetMainMap)
         .method("GetMainMapChapterTalentPoint", &CNetSys::GetMainMapChapterTalentPoint)
         .method("GetCurMapId", &CNetSys::GetCurMapId)

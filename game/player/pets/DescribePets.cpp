@@ -76,6 +76,8 @@ void CNetSys::DescribePets(Class<CNetSys>& c) {
         "PetSplit", +[] { return Rec<PetGroups>::Make(Net().PetSplit()); });
     c.METHOD(PetAdd).method("GetPet4MainRoleAdd", &CNetSys::PetAdd).METHOD(GetPetInHerit).METHOD(GetMainPetInHerit);
     c.METHOD(GetPetConnRewards).METHOD(PetConnRewardGetted);
+    c.function(
+        "PetConnComplete", +[](Rec<ResPetConnData> row) { return Net().PetConnComplete(*row); });
 
     c.METHOD(PetLvupRed).METHOD(PetStarupRed).METHOD(PetRefiningRed).METHOD(PetAwakenRed).METHOD(PetLstred);
     c.METHOD(PetRecruitRed)

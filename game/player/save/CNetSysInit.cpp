@@ -1,11 +1,9 @@
 // What a new record starts with, and what is put right in older ones.
-#include "engine/base/Strings.h"
 #include "engine/device/Device.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
-#include "game/player/platform/RemoteSetControl.h"
 #include "twins/account.h"
 #include "twins/activities.h"
 #include "twins/heroes.h"
@@ -23,16 +21,6 @@ int Config(std::uint32_t id) { return GameItemHelper::GetConfigValueInt(id); }
 // Goods that no longer exist.
 bool IsWithdrawn(const Rec<SGItemOneCS>& item) {
     return (item->id > 819999 && item->id < 820026) || (item->id > 3400000 && item->id < 3400027);
-}
-
-// Of the activities those that were cleaned or whose time is over.
-template <class T, class Version, class Time>
-void DropEnded(List<Rec<T>>& activities, Version version, Time start, Time end, DateTime now) {
-    std::erase_if(activities, [&](const Rec<T>& activity) {
-        return (*activity).*version == 0 ||
-               !GameItemHelper::CompareDateTime(now, DateTime::FromBinary((*activity).*start),
-                                                DateTime::FromBinary((*activity).*end));
-    });
 }
 }  // namespace
 
@@ -95,7 +83,10 @@ void CNetSys::InitGameCfg() {
 void CNetSys::InitEnrollRefreshCS() {
     Prepare({GameMsgID::E_CSEnrollRefresh});
     SGEnrollRefreshCS& hosting = *enrollRefreshCS;
-    if (!std::exchange(hosting.offline_inited, true)) ResetOfflineHost();
+    if (!std::exchange(hosting.offline_inited, true)) {
+        ResetOfflineHost();
+        ResetHomeHostCount();
+    }
     if (!std::exchange(hosting.online_inited, true)) hosting.online_day_last_seconds = Config(1008);
 }
 
@@ -168,20 +159,6 @@ void CNetSys::InitShopData() {
     std::erase_if(shopCS->swap_activitys, [](const auto& activity) { return activity->swap_version == 0; });
     RefreshGiftActivitys();
     RefreshSwapActivitys();
-}
-
-void CNetSys::RefreshGiftActivitys() {
-    const std::string running = RemoteSetControl::Instance()->GetActivityDate();
-    for (std::string_view activity : Split(running, '&')) RefreshGiftActivity(std::string(activity));
-    DropEnded(shopCS->gift_activitys, &SGActivityGiftOneCS::version, &SGActivityGiftOneCS::start_time,
-              &SGActivityGiftOneCS::disappear_time, Now());
-}
-
-void CNetSys::RefreshSwapActivitys() {
-    const std::string running = RemoteSetControl::Instance()->GetActivitySwapDate();
-    for (std::string_view activity : Split(running, '&')) RefreshActivitySwap(std::string(activity));
-    DropEnded(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, &SGActivitySwapOneCS::swap_start_time,
-              &SGActivitySwapOneCS::swap_end_time, Now());
 }
 
 void CNetSys::InitAchieveData() {

@@ -209,6 +209,8 @@ void CNetSys::Describe(Class<CNetSys>& c) {
 #undef RECORD
         .method("SaveBagData", &CNetSys::SaveBagData)
         .method("LocalSaveBagData", &CNetSys::LocalSaveBagData)
+        .method("SaveQueued", &CNetSys::SaveQueued)
+        .method("hasModifyMD5", &CNetSys::hasModifyMD5)
         .method("BackupAll", &CNetSys::BackupAll)
         .method("RestoreAll", &CNetSys::RestoreAll)
         .method("CreatRolePlayer", &CNetSys::CreatRolePlayer)

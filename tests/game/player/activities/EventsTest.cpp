@@ -5,6 +5,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/player/activities/ActivityEntries.h"
 #include "game/player/activities/YearMonster.h"
+#include "game/player/platform/RemoteSetControl.h"
 #include "tests/game/player/ProgressTest.h"
 #include "tests/game/support/FakeVideo.h"
 #include "twins/items.h"
@@ -22,11 +23,6 @@ protected:
         Net().LocalSaveShopData();
     }
     ~Events() override { Device::SetReachable({}); }
-    // A restart would bring the built-in schedule, under which these activities are over.
-    static void Reload() {
-        Net().SaveQueued();
-        Net().LoadData();
-    }
     static ActivityOneData Gift(std::uint32_t version, std::size_t place) {
         return {version, Net().GetActivityGiftData(version)->items[place]};
     }
@@ -56,7 +52,7 @@ TEST_F(Events, EachKindOfGiftWaitsForItsConditionAndPaysOnce) {
         EXPECT_EQ(Has(prize.ItemID) - before, prize.ItemNum());
     }
     Net().ResetTotalDiamondCost();
-    Reload();
+    Restart();
     EXPECT_TRUE(Gift(road, 0).took_normal);
     EXPECT_FALSE(Gift(spending, 0).took_normal || Gift(spending, 0).reach_condition());
 }
@@ -98,6 +94,36 @@ TEST_F(Events, TheNewcomersGiftsEndForGoodAndOthersFollowTheSchedule) {
     EXPECT_FALSE(Net().CheckIsInSwapActivity(market));
 }
 
+TEST_F(Events, OnlyTheRemoteAnswerEndsARunningActivityEarly) {
+    Net().GetSwapActivity(market)->swap_items[0]->day_count = 1;
+    Net().GetActivityGiftData(spending)->items[0]->has_take_normal = 1;
+    Restart(hour);  // with the built-in schedule, by which both are over
+    ASSERT_TRUE(Net().CheckIsInSwapActivity(market) && Net().GetActivityGiftData(spending));
+    EXPECT_EQ(Exchange(market, 0).day_count, 1u);
+    EXPECT_TRUE(Gift(spending, 0).took_normal);
+
+    Node::Create("Remote")->Add<RemoteCfg>()->hasInit = true;
+    Net().RefreshGiftActivitys();
+    Net().RefreshSwapActivitys();
+    EXPECT_FALSE(Net().GetSwapActivity(market) || Net().GetActivityGiftData(spending));
+}
+
+TEST_F(Events, TheNextRoundOfAnActivityBeginsAfreshButALongerRoundGoesOn) {
+    OpenYearMonster();
+    Net().RefreshGiftActivity("300|2026-1-1|2026-1-14|2026-1-15");
+    Net().GetSwapActivity(YearMonster::activity)->swap_items[0]->day_count = 1;
+    Net().GetActivityGiftData(spending)->items[0]->has_take_normal = 1;
+    Pass(2 * day);
+    Net().RefreshActivitySwap("25000|2026-1-1 00:01|2026-1-9");
+    EXPECT_EQ(Exchange(YearMonster::activity, 0).day_count, 1u);
+
+    Pass(31 * day);
+    Net().RefreshActivitySwap("25000|2026-2-1 00:01|2026-2-9");
+    Net().RefreshGiftActivity("300|2026-2-1|2026-2-14|2026-2-15");
+    EXPECT_EQ(Exchange(YearMonster::activity, 0).day_count, 0u);
+    EXPECT_FALSE(Gift(spending, 0).took_normal);
+}
+
 TEST_F(Events, AnExchangeTakesItsMaterialsForGoodAndEndsAtItsLimit) {
     const ActivitySwapOneData exchange = Exchange(market, 5);  // three times five for one
     const std::uint32_t material = exchange.materials[0].ItemID;
@@ -108,7 +134,7 @@ TEST_F(Events, AnExchangeTakesItsMaterialsForGoodAndEndsAtItsLimit) {
     Pump();
     for (int i = 0; i < 4; ++i) Net().TakeActivitySwap(market, exchange);
     EXPECT_TRUE(WasTold(100107));
-    Reload();
+    Restart();
     EXPECT_EQ(std::pair(Has(material), Has(exchange.award.ItemID)), std::pair(5L, 3L));
     EXPECT_TRUE(Exchange(market, 5).ReachMax());
 }

@@ -70,6 +70,24 @@ TEST_F(ConversionsTest, ABoxIsUsedUpOnlyWhenItsContentsArrive) {
     EXPECT_EQ(Net().GetNum(stone), 1);
 }
 
+TEST_F(ConversionsTest, NoPackageIsUsedUpForNothingAtAnyPointOfTheRoad) {
+    constexpr std::uint32_t orangeGear = 410011;  // of which the first chapters have none
+    Net().bagEquipCS->capacity = 10000;
+    for (std::uint32_t chapter : {1, 2, 8, 15}) {
+        ReachChapter(chapter);
+        for (const auto& item : GetAllRecord<ResItemData>()) {
+            if (item->type != ItemType::E_ItemPackage) continue;
+            Give(item->id, 1);
+            const std::int64_t had = Net().GetNum(item->id);
+            Net().UseItemBox(GuidOf(item->id), 1);
+            const bool kept = WasTold(801202), opened = Net().GetNum(item->id) < had;
+            SCOPED_TRACE(Format("{0} in chapter {1}", item->id, chapter));
+            EXPECT_EQ(kept, item->id == orangeGear && chapter <= 2);
+            EXPECT_EQ(opened, !kept);
+        }
+    }
+}
+
 TEST_F(ConversionsTest, MaterialsAndChipsMergeInWholeBatches) {
     constexpr std::uint32_t chip = 210026;
     const int need = GameItemHelper::GetMaterialCompNum(stone);

@@ -53,6 +53,33 @@ TEST_F(MoneyTest, ACostIsPaidWholeOrNamesItsFirstShortItem) {
     EXPECT_EQ(Net().GetCoin(), 0u);
 }
 
+TEST_F(MoneyTest, ScriptsChangeTheStoredListsThoughTheirOwnAreCopies) {
+    Make(helm), Make(lateSword);
+    Give(stone, 4);
+    EXPECT_TRUE(Script().Run(R"(
+        local net = CNetSys.Instance()
+        assert(#net:ReduceBagMed(net.bagItemCS.array, 210009, 4) == 0)
+        net:SortBagList(net.bagEquipCS.array)
+        assert(net:SetAchieve(true, AchieveEnum.E_AdNum, 0, 2).own == 2)
+        assert(net:GetAchieveOneIn(net.dailyCS.list, AchieveEnum.E_AdNum, 0).own == 2)
+
+        local maps = SGKeyValue()
+        maps.id, maps.value = 600011, 3
+        local runs = net:CalOfflineHostRewards(25, { maps }, 10)
+        assert(runs.minutes == 5 and runs.used[1].value == 2 and #runs.rewards > 0)
+        net:AddItemLines(runs.used, false)
+
+        local groups = TableResMgr.GetTable(TableIdx.cIdxBuff):FindItem(10001).buffGroup
+        assert(not net:Checkmb_lock(groups[1]))
+        net:Setmb_lock(groups)
+        assert(net:Checkmb_lock(groups[1]))
+    )",
+                             "lists"));
+    EXPECT_EQ(Net().GetNum(600011), 2);
+    EXPECT_EQ(Net().bagItemCS->array.Count(), 1);
+    EXPECT_EQ(Bag()[0]->id, lateSword);
+}
+
 TEST_F(MoneyTest, ScriptsGrantCraftAndWear) {
     Script script;
     EXPECT_TRUE(script.Run(R"(

@@ -98,7 +98,8 @@ TEST_F(Hosting, TheDaysSecondsAndHomeRunsEndAtZero) {
     Net().WatchOnlineHostAd();
     EXPECT_EQ(Net().GetOnlineLastSeconds(), Config(1009));
     Give(AppHelper::ticket_guji_1, 3);
-    Net().AddHomeHostCount(1);
+    EXPECT_EQ(Net().GetLastMapHostNum(), Config(1305)) << "the first day has its runs too";
+    Net().AddHomeHostCount(1 - Config(1305));
     for (int i = 0; i < 2; ++i) Net().ReduceHomeHostCount(AppHelper::ticket_guji_1);
     EXPECT_EQ(Net().GetLastMapHostNum(), 0);
     EXPECT_EQ(Has(AppHelper::ticket_guji_1), 1);
