@@ -33,7 +33,9 @@ MapSys::~MapSys() = default;
 int MapSys::selectStage() { return std::clamp(SGPrefs::GetInt(stageKey, 1), 1, stageCount); }
 
 void MapSys::AddListener() {
-    scope.Listen(Pb::CNetMsgID::E_UpdateBagItem, [this] { DrawCells(); });
+    scope.Listen(Pb::CNetMsgID::E_UpdateBagItem, [this] {
+        for (const Ref<MapInfoCell>& cell : CtrlUI->Cells) cell->SetMapInfo();
+    });
     RedDots::Show(scope, {{CtrlUI->OfflineNode, {MapHostSys::OfflineMapRed}}});
     GuideSteps::Offer(scope, {{firstChapterStep, CtrlUI->Cells.front()}});
 }
@@ -43,12 +45,10 @@ void MapSys::BindFunc() {
           Gate::Row(CtrlUI->MapHostBtn, ClickSound::Button, hostingFunction, MapHostSys::OpenMapHost)});
     for (int stage = 1; stage <= stageCount; ++stage)
         Bind({{CtrlUI->StageBtns[stage - 1], ClickSound::Button, [=, this] { PressStage(stage); }}});
-    for (const Ref<MapInfoCell>& cell : CtrlUI->Cells)
-        Bind({{cell, ClickSound::Button, [cell] { OpenChapter(*cell); }}});
 }
 
 void MapSys::Draw() {
-    DrawCells();
+    SetMapCell(CtrlUI->Cells);
     for (int stage = 1; stage <= stageCount; ++stage) Show(CtrlUI->StageLocks[stage - 1], !IsReached(stage));
     SetSelMapStage(selectStage());
 }
@@ -59,8 +59,11 @@ void MapSys::SysLeave() {
     Page::SysLeave();
 }
 
-void MapSys::DrawCells() {
-    for (const Ref<MapInfoCell>& cell : CtrlUI->Cells) cell->SetMapInfo();
+void MapSys::SetMapCell(const List<Ref<MapInfoCell>>& cells) {
+    for (const Ref<MapInfoCell>& cell : cells) {
+        cell->SetMapInfo();
+        Bind({{cell, ClickSound::Button, [cell] { OpenChapter(*cell); }}});
+    }
 }
 
 void MapSys::PressStage(int stage) {

@@ -21,7 +21,7 @@ protected:
     void SysLeave() override;
 
 private:
-    void DrawCells();
+    void SetMapCell(const List<Ref<MapInfoCell>>& cells);  // draws them and lets a press open their chapter
     void PressStage(int stage);
     void SetSelMapStage(int stage);
 };

@@ -3,16 +3,28 @@
 #include "game/features/hosting/ItemCompoundSys.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/hosting/MapHostWinSys.h"
+#include "game/features/hosting/MapInfoCell.h"
 #include "game/features/hosting/MapInfoSys.h"
 #include "game/features/hosting/MapSys.h"
 #include "game/features/hosting/OfflineMapSys.h"
 #include "game/player/ScriptValues.h"
 #include "game/player/maps/MapEccectItem.h"
+#include "views/uimap/UIMap.h"
+#include "views/uimap/UIMapInfoPage.h"
 
 void MapSys::Describe(Class<MapSys>& c) {
     c.base<CGameSystem>()
         .function("OpenSys", &OpenSys)
         .function("selectStage", &selectStage)
+        .method("SetMapCell", &MapSys::SetMapCell)
+        .readOnly(
+            "CtrlUI", +[](MapSys& page) { return page.CtrlUI; })
+        .function(
+            "SysEnter", +[] { Instance()->SysEnter(); })
+        .function(
+            "SysUpdateOne", +[] { Instance()->SysUpdateOne(); })
+        .function(
+            "SysLeave", +[] { Instance()->SysLeave(); })
         .method("AddListener", &MapSys::AddListener)
         .method("BindFunc", &MapSys::BindFunc);
 }
@@ -26,6 +38,12 @@ void MapInfoSys::Describe(Class<MapInfoSys>& c) {
         .method("StartPregress", &MapInfoSys::StartPregress)
         .method("LikeUseMapStone", &MapInfoSys::StartPregress)
         .method("StopAllProgress", &MapInfoSys::StopAllProgress)
+        .readOnly(
+            "CtrlUI", +[](MapInfoSys& page) { return page.CtrlUI; })
+        .function(
+            "SysEnter", +[] { Instance()->SysEnter(); })
+        .function(
+            "SysLeave", +[] { Instance()->SysLeave(); })
         .method("AddListener", &MapInfoSys::AddListener)
         .method("BindFunc", &MapInfoSys::BindFunc);
 }

@@ -7,6 +7,7 @@
 #include "game/features/common/ItemGrid.h"
 #include "game/features/common/MonthCardFrame.h"
 #include "game/features/hosting/OfflineMapSys.h"
+#include "game/fight/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/maps/MapEccectItem.h"
@@ -49,6 +50,8 @@ OfflineRewardSys::~OfflineRewardSys() = default;
 void OfflineRewardSys::Describe(Class<OfflineRewardSys>& c) {
     c.base<CGameSystem>()
         .function("OpenOfflineSys", &OpenOfflineSys)
+        .function(
+            "IsInOffMap", +[] { return MapSceneSys::Instance()->MapType() == MapTypeEnum::E_OffMap; })
         .method("TakeRewards", &OfflineRewardSys::TakeRewards)
         .method("UpdatePanel", &OfflineRewardSys::UpdatePanel);
 }
