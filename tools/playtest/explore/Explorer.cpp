@@ -1,5 +1,7 @@
 #include "tools/playtest/explore/Explorer.h"
 
+#include <map>
+
 #include <ostream>
 
 #include "engine/scene/Scene.h"
@@ -174,12 +176,24 @@ const Choice& Explorer::PickRarelyMade(const std::vector<Choice>& choices) {
 }
 
 // By the known way and, where that fails, by anything; a window may also go by itself after a while.
+// A press that keeps coming up leads in a circle, and gives way to those that this walk has tried least. So does
+// every press of the walk's second half, where what is named like a way out has a head start.
 void Explorer::GoHome() {
+    constexpr int pressesOfACircle = 3, headStart = 20;
+    std::map<int, int> made;
+    const auto wear = [&](const Choice& choice) {
+        const std::string& name = choice.target.node->GetName();
+        return made[choice.move] - (name.starts_with("Close") || name.starts_with("Back") ? headStart : 0);
+    };
     for (int tries = 0; tries < pressesToGetHome; ++tries) {
         const std::vector<Choice>& choices = Look();
         if (IsAtHome()) return;
         const Choice* known = homeMove >= 0 && Roll(3) > 0 ? atlas.FindWayTo(homeMove) : nullptr;
-        Use(known ? *known : choices[std::size_t(Roll(int(choices.size())))]);
+        const Choice* next = known ? known : &choices[std::size_t(Roll(int(choices.size())))];
+        if (made[next->move] >= pressesOfACircle || tries >= pressesToGetHome / 2)
+            next = &*std::ranges::min_element(choices, {}, wear);
+        ++made[next->move];
+        Use(*next);
         Wait(tries % 10 == 9 ? 3 : Session::popupSeconds);
     }
     throw PlayFailure("there is no way out of " + Screen::PageOf(*Look().front().target.node)->GetName());
