@@ -108,7 +108,7 @@ Texts {
   { 100089, "你手里没有这件装备。", "你手裡沒有這件裝備。", "You have no such piece to put in." },
   { 10412, "尚未记录", "尚未記錄", "Not written yet" },
   -- a full entry, and a pet's place that needs a higher hero
-  { 100238, "等级到了限度。", "等級到了限度。", "The level sets a limit here." },
+  { 100238, "受等级所限，不能再进一步。", "受等級所限，不能再進一步。", "The level allows no more." },
   { 100166, "已经记下。", "已經記下。", "Noted down." },
   { 100167, "这一页写满了。", "這一頁寫滿了。", "This page is full." },
   { 100180, "翻到“{0}”。", "翻到「{0}」。", "Turned to {0}" },

@@ -48,6 +48,8 @@ oneOf(222, "旧铁剑", 1, { { 510000, 1, 1 } })
 oneOf(223, "第一张地图", 1, { { 600012, 1, 1 } })
 oneOf(224, "第一块凿孔石", nil, { { 210021, 1, 1 } })
 oneOf(225, "第一块染色石", nil, { { 210023, 1, 1 } })
+oneOf(226, "第一块点化石", nil, { { 210013, 1, 1 } })
+oneOf(227, "第一块混沌石", nil, { { 210009, 1, 1 } })
 
 -- Finds, monster cards and legends of each land.
 for land = 1, #LANDS do

@@ -41,10 +41,17 @@ local function basics(chapter, level)
   }
 end
 
--- The starter sword and whetstones: never more than four drops, so none is left out.
+-- A boss also rolls what any monster does, and what exceeds his most is left out at random. A sure drop needs room.
+local ROOM_FOR_ALL = "2;30"
+-- The starter sword and whetstones.
 local FIRST_BOSS_DROP = "222;1;100#101;3;100"
--- What a chain of the guide goes on to use, by its first step: the stones that cut and dye two sockets, a green map.
-local GUIDE_DROPS = { [5001] = "224;1;100#225;1;100#101;2;100", [7001] = "223;1;100#101;3;100" }
+-- What a chain of the guide goes on to use, by its first step.
+local GUIDE_DROPS = {
+  [4001] = "226;1;100#227;1;100#101;2;100",  -- a touchstone and a chaos stone
+  [5001] = "224;1;100#225;1;100#101;2;100",  -- the stones that cut and dye two sockets
+  [6001] = "227;1;100#101;3;100",  -- a chaos stone
+  [7001] = "223;1;100#101;3;100",  -- a green map
+}
 
 -- The road itself. Its last lamp is the one that nobody has lit yet.
 for _, chapter in ipairs(CHAPTERS) do
@@ -60,7 +67,7 @@ for _, chapter in ipairs(CHAPTERS) do
       spawn_duration = 0,
       open_talent_point = math.min(chapter.number, 24),
       guide_id = GUIDE_BEHIND[MainMap(chapter.number, lamp)],
-      boss_drop = sureDrop, boss_drop_num = sureDrop and "2;4" or nil,
+      boss_drop = sureDrop, boss_drop_num = sureDrop and ROOM_FOR_ALL or nil,
     }), chapter.name, chapter.desc))
   end
 end

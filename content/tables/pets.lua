@@ -42,6 +42,27 @@ for index, talent in ipairs {
     Adds(talent.attribute, talent.value, talent.value / 4, With(SELF, { enhance_value = talent.value / 20 })),
     { mutex_group = talent.group })
 end
+
+-- Talents that help the hero, from a helper's place as well. They are weaker, since he may have three of each.
+local FRIEND = 2
+for index, talent in ipairs {
+  { name = { "助威", "助威", "Cheers Him On" }, icon = "heavy", attribute = "dam", value = 2,
+    gives = { "物理伤害", "物理傷害", "physical damage" } },
+  { name = { "暖脚", "暖腳", "Warms His Feet" }, icon = "oath", attribute = "hp", value = 2,
+    gives = { "生命", "生命", "life" } },
+  { name = { "守夜", "守夜", "Keeps Watch" }, icon = "gate", attribute = "def", value = 4,
+    gives = { "护甲", "護甲", "armour" } },
+  { name = { "指路", "指路", "Points the Way" }, icon = "aim", attribute = "aim", value = 4,
+    gives = { "命中", "命中", "accuracy" } },
+  { name = { "示警", "示警", "Gives Warning" }, icon = "mind", attribute = "miss", value = 4,
+    gives = { "闪避", "閃避", "evasion" } },
+} do
+  local says = { "英雄" .. talent.gives[1] .. "+{0}%", "英雄" .. talent.gives[2] .. "+{0}%",
+    "Hero's " .. talent.gives[3] .. " +{0}%" }
+  local fields = Say({ tgt_type = FRIEND, enhance_value = talent.value / 20 }, "desc", says)
+  property(140 + index, 2, talent.name, talent.icon, Raises(talent.attribute, talent.value, talent.value / 4, fields))
+end
+
 talents(200, 3, {
   { { "灯的朋友", "燈的朋友", "Friend of the Lamp" }, "oath", "dam", 15 },
   { { "老林之子", "老林之子", "Child of the Old Wood" }, "mountain", "hp", 15 },
@@ -117,11 +138,11 @@ for _, pet in ipairs {
   PetSkill { t_id = pet.id, id = 10 * pet.id + 1, skill_id = pet.second, desc = pet.desc }
 end
 
--- Ten awakenings: skills beyond what levels give, a fifth talent, and a growing bonus.
+-- Ten awakenings: skills beyond what levels give, the fifth to eighth talent, and a growing bonus.
 for tier, row in ipairs {
-  { skill = 1, level = 6 }, { skill = 2, level = 6 }, { talent = 5 }, { skill = 1, level = 7 },
-  { skill = 2, level = 7 }, { skill = 1, level = 8 }, { skill = 2, level = 8 }, { talent = 6 },
-  { skill = 1, level = 10 }, { skill = 2, level = 10 },
+  { skill = 1, level = 6 }, { skill = 2, level = 6 }, { talent = 5 },
+  { skill = 1, level = 8 }, { skill = 2, level = 8 }, { talent = 6 }, { talent = 7 },
+  { skill = 1, level = 10 }, { skill = 2, level = 10 }, { talent = 8 },
 } do
   PetAwaken {
     id = tier, skillPos = row.skill, skillLv = row.level, addTalentNum = row.talent, extraBonus = 2 * tier,

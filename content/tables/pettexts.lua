@@ -8,9 +8,9 @@ Texts {
   { 100199, "空位", "空位", "Nobody yet" },
   { 10905, "出战 {0}", "出戰 {0}", "With you: {0}" },
   { 10906, "休息 {0}", "休息 {0}", "At home: {0}" },
-  { 100200, "一起出战，英雄获得", "一起出戰，英雄獲得", "Together they give your hero" },  -- attributes follow
-  { 100203, "继承英雄{0}", "繼承英雄{0}", "Takes from the hero{0}" },  -- attributes, each after a blank
-  { 100204, "给予英雄{0}", "給予英雄{0}", "Gives the hero{0}" },
+  { 100200, "一起出战，英雄获得", "一起出戰，英雄獲得", "For your hero —" },  -- attributes follow
+  { 100203, "继承英雄{0}", "繼承英雄{0}", "From your hero —{0}" },  -- attributes, each after a blank
+  { 100204, "给予英雄{0}", "給予英雄{0}", "For your hero —{0}" },
   { 100272, "同一种宠物只去一个。", "同一種寵物只去一個。", "Only one of a kind can come along." },
 }
 

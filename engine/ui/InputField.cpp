@@ -144,7 +144,6 @@ void InputField::Show() {
     if (!label) return;
     std::u32string shown = ToUtf32(text);
     if (content == Content::Password) shown.assign(shown.size(), U'•');
-    label->SetReadsTags(false);
     label->SetWrapped(lines);
     label->SetPlainText(ToUtf8(shown));
     const bool allFits = lines || label->IsComplete();

@@ -17,6 +17,7 @@ DESCRIBED_ENUM(TextAlign, {{"UpperLeft", 0},
                            {"LowerRight", 8}});
 
 namespace {
+constexpr int typedText = -1;  // in place of a number: the text is shown letter for letter
 std::vector<Text*> texts;
 std::function<std::string(int)> lookup;
 FontRole plainFont = FontRole::Simplified;
@@ -95,14 +96,15 @@ void Text::DrawAhead(double seconds) {
 }
 
 void Text::SetText(std::string value) {
-    number = 0;
-    if (value.size() > 1 && value[0] == '#') number = int(ParseInt(std::string_view(value).substr(1)).value_or(0));
+    if (std::exchange(number, 0) == typedText) Changed();
+    if (value.size() > 1 && value[0] == '#')
+        number = std::max(int(ParseInt(std::string_view(value).substr(1)).value_or(0)), 0);
     if (number > 0 && lookup) value = lookup(number);
     Set(text, std::move(value));
 }
 
 void Text::SetPlainText(std::string value) {
-    number = 0;
+    if (std::exchange(number, typedText) != typedText) Changed();
     Set(text, std::move(value));
 }
 
@@ -127,7 +129,8 @@ TextStyle Text::GetPixelStyle() const {
     TextStyle pixels = style;
     pixels.font = font.value_or(plainFont);
     if (pixels.font == FontRole::Title && plainFont == FontRole::Traditional) pixels.font = FontRole::TraditionalTitle;
-    pixels.pictures = GetPictures();
+    pixels.tags = style.tags && number != typedText;
+    pixels.pictures = number == typedText ? nullptr : GetPictures();
     pixels.unit = scale;
     pixels.size *= scale;
     pixels.spacing *= scale;

@@ -72,7 +72,7 @@ void CreateRoleSys::SysLeave() {
 void CreateRoleSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_UpdateEquipSuit, [this] { UpdateCreateRolePanel(); });
     scope.Listen(CtrlUI->RoleName->onEndEdit, [this](const std::string& name) {
-        if (name != currentRole->role_name) Net().ChangeRoleName(currentRole->index, name);
+        if (name != SuitCells::NameOf(*currentRole)) Net().ChangeRoleName(currentRole->index, name);
     });
 }
 
@@ -102,7 +102,7 @@ void CreateRoleSys::UpdateCreateRolePanel() {
     CtrlUI->Fighting->Show(fights);
     for (int position = 0; position < CtrlUI->Places.Count(); ++position) RefreshCreateCell(position);
     DrawEquipment();
-    CtrlUI->RoleName->SetTextSilently(currentRole->role_name);
+    CtrlUI->RoleName->SetTextSilently(SuitCells::NameOf(*currentRole));
     SetPicture(CtrlUI->TalentPageImg, GameItemHelper::GetNumImg(currentRole->talent_id));
     CtrlUI->TalentName->SetText(PageText(talentPageText, currentRole->talent_id + 1));
     const auto bookPage = Net().GetMonsterBookPageByIndex(currentRole->monster_book_id);
@@ -120,7 +120,7 @@ void CreateRoleSys::RefreshCreateCell(int position) {
     cell.NormalState->Show(bool(suit));
     cell.CreateState->Show(!suit);
     if (suit) {
-        SuitCells::ShowTyped(*cell.RoleName, suit->role_name, lettersOnACell);
+        SuitCells::ShowTyped(*cell.RoleName, SuitCells::NameOf(*suit), lettersOnACell);
         cell.Fighting->Show(suit == Net().GetRolePlayer());
         return SetPicture(cell.HeadIcon, SuitCells::PortraitOf(*suit));
     }

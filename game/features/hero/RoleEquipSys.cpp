@@ -145,7 +145,7 @@ void RoleEquipSys::BindFunc() {
 void RoleEquipSys::Draw() {
     const auto suit = Net().GetRolePlayer();
     CtrlUI->PlayerID->SetPlainText(Format("ID:{0}", AccountMag::Instance()->PlayerID()));
-    SuitCells::ShowTyped(*CtrlUI->RoleName, suit->role_name);
+    SuitCells::ShowTyped(*CtrlUI->RoleName, SuitCells::NameOf(*suit));
     SetPicture(CtrlUI->HeadIcon, SuitCells::PortraitOf(*suit));
     SuitCells::ShowHero(*CtrlUI->model, SuitCells::ModelOf(*suit), *suit, false);
     UpdateEquip();

@@ -47,6 +47,7 @@ SkillSys::~SkillSys() = default;
 void SkillSys::Describe(Class<SkillSys>& c) {
     c.base<CGameSystem>()
         .function("OpenSys", &SkillSys::OpenSys)
+        .function("CheckAccountRex", &SkillSys::CheckAccountRex)
         .function("UpdateRedNode", &SkillSys::UpdateRedNode)
         .function("SkillRedNode", &SkillSys::SkillRedNode);
 }
@@ -64,6 +65,13 @@ void SkillSys::UpdateRedNode() {
 }
 
 bool SkillSys::SkillRedNode() { return Instance() && Instance()->m_skillRed; }
+
+bool SkillSys::CheckAccountRex(const std::string& name) {
+    constexpr std::size_t longest = 6;
+    const std::u32string letters = ToUtf32(name);
+    return !letters.empty() && letters.size() <= longest &&
+           std::ranges::all_of(letters, [](char32_t letter) { return letter >= U'一' && letter <= U'龥'; });
+}
 
 void SkillSys::SysEnter() {
     Page::SysEnter();

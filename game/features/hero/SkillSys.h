@@ -14,6 +14,7 @@ public:
     static void OpenSys(int equipSlot);
     static void UpdateRedNode();
     static bool SkillRedNode();  // a worn skill or assist could rise, as of the last UpdateRedNode
+    static bool CheckAccountRex(const std::string& name);  // one to six Chinese characters
 
 protected:
     void SysInit() override { UpdateRedNode(); }

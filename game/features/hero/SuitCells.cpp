@@ -19,7 +19,8 @@ DESCRIBED(EquipSlot);
 
 namespace {
 constexpr int damageText = 10006, noSkillText = 10279;
-}
+constexpr std::string_view firstSuitsName = "player";  // in the record of a new player
+}  // namespace
 
 void EquipSlot::Describe(Class<EquipSlot>& c) { c.base<Component>().field("shows", &EquipSlot::slot); }
 
@@ -88,8 +89,13 @@ void ShowTyped(Text& text, std::string typed, int mostLetters) {
         typed = typed.substr(0, at) + "…";
         break;
     }
-    text.SetReadsTags(false);
     text.SetPlainText(std::move(typed));
+}
+
+std::string NameOf(const SGRolePlayerOneCS& suit) {
+    const bool unnamed = Trim(suit.role_name).empty() || (suit.index == 0 && suit.role_name == firstSuitsName);
+    const auto hero = unnamed ? GetRecordById<ResHeroData>(suit.hero_id) : nullptr;
+    return hero ? hero->name() : suit.role_name;
 }
 
 std::string TagWords(std::string tags) {

@@ -39,6 +39,7 @@ void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit,
 // A name of the player's choosing: tags in it do nothing, and it is cut short after so many letters. A Chinese
 // character counts as two.
 void ShowTyped(Text& text, std::string typed, int mostLetters = 24);
+std::string NameOf(const SGRolePlayerOneCS& suit);     // until the player gives one, that of its hero
 std::string TagWords(std::string tags);                // of a skill stone, set apart for reading
 std::string DamageLine(const Rec<SkillCache>& skill);  // a hit and a second; empty without a skill
 

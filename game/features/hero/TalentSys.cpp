@@ -58,6 +58,9 @@ void TalentSys::Describe(Class<TalentSys>& c) {
     c.base<CGameSystem>()
         .function("Open", &TalentSys::Open)
         .function("GetDiamondCountByUnlockTalent", &TalentSys::GetDiamondCountByUnlockTalent)
+        .function(
+            "GetIsunlock",
+            +[](Rec<SGTalentTreeCS> tree, int page, std::uint32_t id) { return TalentRules(tree, page).IsLearned(id); })
         .method("GetCurPage", &TalentSys::GetCurPage);
 }
 

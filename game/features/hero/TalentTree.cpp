@@ -12,7 +12,6 @@ DESCRIBED(TalentGroup);
 
 namespace {
 constexpr float lineWidth = 10;
-constexpr Vec2 draftStep{100, 50};
 constexpr Color learnedWords{1, 0.81f, 0.36f, 1}, readyWords{0.56f, 0.88f, 0.35f, 1}, otherWords{0.7f, 0.62f, 0.52f, 1};
 
 float SizeOf(TalentTypeEnum kind) {
@@ -24,6 +23,16 @@ void TalentItemId::Describe(Class<TalentItemId>& c) {
     c.base<Component>()
         .field("id", &TalentItemId::id)
         .method("SetCheckState", &TalentItemId::SetCheckState)
+        .field("front", &TalentItemId::front)
+        .field("back", &TalentItemId::back)
+        .field("left", &TalentItemId::left)
+        .field("right", &TalentItemId::right)
+        .field("line", &TalentItemId::line)
+        .function("GetTransIndex", &TalentItemId::GetTransIndex)
+        .method("TodoBase", &TalentItemId::TodoBase)
+        .method("TodoLeft", &TalentItemId::TodoLeft)
+        .method("TodoClear", &TalentItemId::TodoClear)
+        .method("TodoTanlentId", &TalentItemId::TodoTanlentId)
         .method("Rename", &TalentItemId::Rename);
 }
 
@@ -49,7 +58,6 @@ void TalentItemId::SetState(const TalentRules& rules, std::uint32_t level) {
 }
 
 void TalentItemId::SetCheckState(bool found) { GetView().SelectBg->Show(found); }
-void TalentItemId::Rename() { GetNode().SetName(Format("UITalentIdBase_{0}", id)); }
 
 void TalentLine::Describe(Class<TalentLine>& c) {
     c.base<Component>()
@@ -80,6 +88,7 @@ void TalentGroup::Describe(Class<TalentGroup>& c) {
         .field("item", &TalentGroup::item)
         .field("link", &TalentGroup::link)
         .method("UpdateLine", &TalentGroup::UpdateLine)
+        .method("UpdateGroupLine", &TalentGroup::UpdateGroupLine)
         .method("CreateNodeAndLine", &TalentGroup::CreateNodeAndLine)
         .method("CleanNodeAndLine", &TalentGroup::CleanNodeAndLine)
         .method("GetNodeAndLine", &TalentGroup::GetNodeAndLine);
@@ -105,48 +114,21 @@ void TalentGroup::GetNodeAndLine() {
         if (line != link.Get()) lines.Add(line);
 }
 
-void TalentGroup::UpdateLine() {
+void TalentGroup::UpdateLine() { DrawLinesTo(GetNode().GetAllBelow<TalentItemId>()); }
+
+void TalentGroup::DrawLinesTo(const std::vector<TalentItemId*>& ends) {
     GetNodeAndLine();
     for (const Ref<TalentItemId>& node : talentIds) {
         const auto row = AppHelper::GetTalentData(node->id);
         for (const std::uint32_t other : row ? row->linkDict : List<std::uint32_t>()) {
-            if (GetTalentLine(node->id, other) || !GetTalentItem(other)) continue;
+            const auto end = std::ranges::find(ends, other, &TalentItemId::id);
+            if (end == ends.end() || GetTalentLine(node->id, other)) continue;
             Node& copy = *link->GetNode().Copy(link->GetNode().GetParent());
             copy.Show(true);
             const Ref<TalentLine> line = lines.emplace_back(copy.Get<TalentLine>());
             line->front = node;
-            line->back = GetTalentItem(other);
+            line->back = *end;
         }
     }
     for (const Ref<TalentLine>& line : lines) line->TodoLine();
-}
-
-void TalentGroup::GetNode(List<std::uint32_t>& ids, std::uint32_t id) {
-    const auto row = AppHelper::GetTalentData(id);
-    if (!row || ids.Contains(id)) return;
-    ids.Add(id);
-    for (const std::uint32_t other : row->linkDict) GetNode(ids, other);
-}
-
-void TalentGroup::CleanNodeAndLine() {
-    GetNodeAndLine();
-    for (const Ref<TalentLine>& line : std::exchange(lines, {})) line->GetNode().Destroy();
-    for (const Ref<TalentItemId>& node : std::exchange(talentIds, {}))
-        if (node != item) node->GetNode().Destroy();
-}
-
-void TalentGroup::CreateNodeAndLine() {
-    CleanNodeAndLine();
-    GetNode().SetName(Format("UITalentGroup_{0}", oriId));
-    item->id = oriId;
-    List<std::uint32_t> ids;
-    GetNode(ids, oriId);
-    for (int k = 1; k < ids.Count(); ++k) {
-        TalentItemId& node = *item->GetNode().Copy(&GetNode())->Get<TalentItemId>();
-        node.id = ids[std::size_t(k)];
-        node.Rename();
-        const int row = k / 2 + 1;
-        node.GetNode().SetLocalPosition(Vec3(draftStep * Vec2(k % 2 == 1 ? row : -row, row), 0));
-    }
-    UpdateLine();
 }

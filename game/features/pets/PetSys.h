@@ -24,6 +24,8 @@ public:
     static bool HighValuePet(const SGPetOneCS& one);  // worth a question before it is given for a star
     static std::string HighValuePetTxt(const SGPetOneCS& one);
     static bool BetterTalents(const PetTalents& before, const PetTalents& after, int index);
+    static bool PetSameType(std::int64_t uid, const SGPetOneCS& pet);  // the player has `uid`, and it is of that kind
+    static std::string GetStr(const SGPetOneCS& pet);  // for the log: the levels of its slots, then its talents
 
 protected:
     void AddListener() override;

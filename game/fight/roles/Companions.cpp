@@ -7,6 +7,7 @@
 #include "game/core/rules/CNav.h"
 #include "game/fight/roles/Pet.h"
 #include "game/fight/roles/RoleManager.h"
+#include "game/fight/roles/data/RoleData.h"
 #include "game/fight/roles/looks/RoleAnimation.h"
 #include "game/fight/roles/mind/RoleMove.h"
 #include "game/fight/skills/RoleSkill.h"
@@ -25,7 +26,9 @@ void RolePet::Change(std::uint32_t petId, int level) {
         pet = petId;
         petRole = RoleManager::BuildPetRole(petId, m_role->GetPos(E_RolePos::E_Foot).GetPosition(), m_role->m_forward);
     } else if (petRole) {
+        // It has grown or has other talents, or another of its kind has taken its place.
         petRole->m_roleSkill->ReloadskillAttr();
+        petRole->m_roleData->ReBuildData();
     }
     if (petRole) petRole->level = level;
 }

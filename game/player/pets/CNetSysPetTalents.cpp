@@ -115,7 +115,7 @@ void CNetSys::RefiningResultKeep(std::int64_t uid, List<std::uint32_t> refreshed
     pet->Get_Talents() = page;
     LocalSaveRolePlayerCS();
     // Not E_Pet, upon which the page forgets its locks.
-    Announce(Pb::CNetMsgID::E_UpdateSkillAttr);
+    Announce(Pb::CNetMsgID::E_UpdatePet);
     MessageTipSys::ShowMessage(PetText::refined);
     if (callback) callback();
 }

@@ -29,3 +29,16 @@ TEST_F(TextTest, WhatThePlayerTypesIsNoNumberOfAText) {
     Type("#12");
     EXPECT_EQ(Read("Name"), "#12");
 }
+
+TEST_F(TextTest, TagsInWhatThePlayerTypedAreLettersUntilAnotherTextIsSet) {
+    Open(R"(<Node fill="0"><Text name="A" text="Liv"/></Node>)");
+    Text& text = *At("A").Get<Text>();
+    const Vec2 bare = text.GetWantedSize();
+    text.SetText("<size=90>Liv</size>");
+    const Vec2 large = text.GetWantedSize();
+    text.SetPlainText("<size=90>Liv</size>");
+    EXPECT_EQ(text.GetWantedSize().y, bare.y);
+    EXPECT_GT(text.GetWantedSize().x, 3 * bare.x);
+    text.SetText("<size=90>Liv</size>");
+    EXPECT_EQ(text.GetWantedSize(), large);
+}

@@ -78,7 +78,6 @@ TEST_F(RankSysTest, BothListsShowWhatTheServerSends) {
     EXPECT_TRUE(HasModel("TOP1"));
     EXPECT_FALSE(HasModel("TOP2"));
     EXPECT_EQ(TextOf("TOP2/Plate"), "<b>#10676");
-    EXPECT_FALSE(Find("TOP2/Plate/NameTxt")->Get<Text>()->ReadsTags());
     EXPECT_EQ(TextOf("Cell/Score"), "117层");
     RunSeconds(2);
     Picture("ranks");

@@ -2,12 +2,15 @@
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/features/account/GuideSys.h"
+#include "game/features/common/ModelSlot.h"
 #include "game/features/hero/ChooseRoleSkinSys.h"
 #include "game/features/hero/DescriptionSys.h"
+#include "game/features/hero/RoleEquipSys.h"
 #include "game/features/hero/SkillRules.h"
 #include "game/features/hero/TalentSys.h"
 #include "game/features/hero/TitleData.h"
 #include "game/fight/roles/RoleSys.h"
+#include "game/player/ads/AdController.h"
 #include "game/player/heroes/HeroDataCache.h"
 #include "tests/game/support/GameTest.h"
 
@@ -133,6 +136,74 @@ TEST_F(HeroPagesTest, TalentsAreLearnedForgottenAndResetOnTheirOwnPage) {
     EXPECT_FALSE(Sees("ForgetBtn") || Sees("ClearPointBtn"));
     for (const auto& talent : GetAllRecord<ResTalentData>())
         EXPECT_TRUE(Sees(Format("UITalentIdBase_{0}", talent->id))) << "the page has no place for " << talent->id;
+}
+
+TEST_F(HeroPagesTest, PastTheFreeLevelsAResetTakesStonesOrAVideo) {
+    Launch(90);
+    Net().SetLockTalentAll(0);
+    const auto learnTwo = [] {
+        for (const std::uint32_t talent : {1011, 1012}) Net().SetUnlockTalentOne(0, talent);
+    };
+    learnTwo();
+    SetStock(stone, 1);
+    Press({"Button_Role", "BtnTalent", "ClearPointBtn", "ItemBtn"});
+    EXPECT_TRUE(WasTold(100135));
+    EXPECT_EQ(Net().GetTalentUsedPoint(0), 2);
+    SetStock(stone, 3);
+    Press({"ItemBtn"});
+    EXPECT_EQ(Net().GetTalentUsedPoint(0), 0);
+
+    learnTwo();
+    const int videos = AdController::Instance()->LastNum(AdType::TalentReset);
+    RunUntil([] { return Net().GetAdCDLastTime() <= 0; }, 120);
+    Press({"ClearPointBtn", "AdBtn"});
+    CGameRoot::CloseOverlapState(SystemEnum::Talent);  // the reward does not need the page
+    EXPECT_TRUE(RunUntil([] { return Net().GetTalentUsedPoint(0) == 0; }, 60));
+    EXPECT_EQ(AdController::Instance()->LastNum(AdType::TalentReset), videos - 1);
+    EXPECT_EQ(Net().GetNum(stone), 1);
+}
+
+TEST_F(HeroPagesTest, TheTreeIsSearchedAndStaysInSightWhenZoomedOutAtItsEnd) {
+    Launch(30);
+    SetLanguage(Language::English);
+    Press({"Button_Role", "BtnTalent"});
+    const auto search = [&](const char* word) {
+        Press({"uiInputField"});
+        Find("uiInputField")->Get<InputField>()->SetText(word);
+        Press({"UITalentIdBase_1001/ClickBtn", "NodeCloseBtn"});  // any tap ends the edit
+        return std::pair(Sees("UITalentIdBase_1011/SelectBg"), Sees("UITalentIdBase_1021/SelectBg"));
+    };
+    EXPECT_EQ(search("strength"), std::pair(true, false));
+    Picture("talent-search");
+    EXPECT_EQ(search(""), std::pair(false, false));
+
+    Aim("Looper");
+    for (int i = 0; i < 3; ++i) Drag("", {0, 500});
+    Aim("uiSlider");
+    Drag("", {-400, 0});
+    RunSeconds(1);
+    Picture("talent-zoom");
+    EXPECT_FLOAT_EQ(Find("Looper/Viewport/Content")->GetLocalScale().x, 0.3f);
+    Press({"UITalentIdBase_1001/ClickBtn", "NodeCloseBtn", "UITalentIdBase_1028/ClickBtn"});
+    EXPECT_TRUE(Sees("NodePanel"));
+}
+
+TEST_F(HeroPagesTest, ASlotIsRedWhileTheBagHoldsSomethingBetterAndTheHeroOutlastsAMapChange) {
+    Launch();
+    PassLamp(111004);
+    Press({"Button_Role"});
+    EXPECT_EQ(TextOf("RoleName"), GetRecordById<ResHeroData>(Net().GetCurrentRoleHeroID())->name());
+    EXPECT_FALSE(Sees("WeaponCell/Red"));
+    SetStock(510000, 1);
+    RunUntil([] { return Sees("WeaponCell/Red"); });
+    EXPECT_FALSE(Sees("HeadCell/Red"));
+    Press({"WeaponCell/ImageClick"});
+    EXPECT_FALSE(RoleEquipSys::Instance()->RoleEquipRed()) << "he has seen what waits";
+
+    CGameRoot::CloseAllOverlapState();
+    GoToMap(111002);
+    if (!IsOpen(SystemEnum::RoleEquip)) Press({"Button_Role"});
+    EXPECT_TRUE(RunUntil([] { return bool(Find("model")->Get<ModelSlot>()->GetModel()); }));
 }
 
 TEST_F(HeroPagesTest, ASecondHeroIsBoughtNamedAndSentToBattle) {

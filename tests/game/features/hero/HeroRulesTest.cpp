@@ -1,3 +1,4 @@
+#include "game/core/tables/Maps.h"
 #include "game/features/hero/AttrSheet.h"
 #include "game/features/hero/TalentRules.h"
 #include "game/features/hero/TalentTree.h"
@@ -38,6 +39,45 @@ TEST_F(HeroRulesTest, AWalkOfTheTreeListsEveryTalentOnceDespiteItsRings) {
     Ids ids;
     TalentGroup::GetNode(ids, CNetSys::rootTalent);
     EXPECT_EQ(ids.size(), GetAllRecord<ResTalentData>().size());
+}
+
+TEST_F(HeroRulesTest, ADraftedNodeFindsItsNeighboursByTheNumbersInTheirNames) {
+    const Ref<Node> row = Node::Create("Row"), ahead = Node::Create("Ahead");
+    const auto add = [](const Ref<Node>& parent, const char* name) {
+        return Ref(Node::Create(name, parent.Get())->Add<TalentItemId>());
+    };
+    const auto one = add(row, "Item (1)"), next = add(row, "Item (2)"), before = add(ahead, "Item (3)");
+    add(ahead, "Item (4)");
+    add(ahead, "Item");
+    one->front = ahead;
+    one->TodoBase();
+    one->TodoBase();
+    EXPECT_EQ(one->reach, (List<Ref<TalentItemId>>{before, next}));
+    EXPECT_EQ(next->reach, List<Ref<TalentItemId>>{one});
+    row->Destroy();
+    ahead->Destroy();
+}
+
+TEST_F(HeroRulesTest, TheLampBeforeAChainOfTheGuideAlwaysLeavesWhatItUses) {
+    constexpr std::uint32_t firstSword = 510000;
+    const std::map<std::uint32_t, Ids> stones = {{2001, {firstSword}},
+                                                 {4001, {AppHelper::touch_stone_1, AppHelper::chaos_stone_1}},
+                                                 {5001, {AppHelper::hole_stone_1, AppHelper::color_stone_1}},
+                                                 {6001, {AppHelper::chaos_stone_1}}};
+    ASSERT_EQ(GameItemHelper::GetTouchStoneNumBuQuality(1), 1) << "for the first sword";
+    std::size_t lamps = 0;
+    for (const auto& lamp : GetAllRecord<ResMapData>()) {
+        const auto used = stones.find(lamp->data.guide_id);
+        if (used == stones.end()) continue;
+        ++lamps;
+        for (int kill = 0; kill < 2000; ++kill) {
+            const List<SGReward> loot =
+                GameItemHelper::CalDropsLoop(lamp->boss_drop, *lamp, 1, lamp->boss_min_area, lamp->boss_max_area);
+            for (const std::uint32_t stone : used->second)
+                ASSERT_GE(std::ranges::count(loot, stone, &SGReward::id), 1) << used->first;
+        }
+    }
+    EXPECT_EQ(lamps, stones.size());
 }
 
 TEST_F(HeroRulesTest, SpecialAttributesAreShownWithTheirBoundsAndFromTheirSet) {

@@ -10,6 +10,7 @@
 #include "game/fight/roles/Companions.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/RoleManager.h"
+#include "game/fight/roles/data/RoleData.h"
 #include "game/fight/skills/RoleSkill.h"
 #include "game/fight/skills/SkillInstance.h"
 #include "tests/game/support/GameTest.h"
@@ -320,6 +321,50 @@ TEST_F(PetSysTest, SixtyPetsTakeThreePlacesOneOfAKind) {
     Picture("sixty_tall", 1624);
     Press("PetSysInfoBtn");
     Picture("info");
+}
+
+TEST_F(PetSysTest, AKeptTalentCountsAtOnceForThePetOrForTheHero) {
+    constexpr std::uint32_t bruteForce = 103, keepsWatch = 143;
+    const Rec<SGPetOneCS> pet = Adopt(woodFox, 5);
+    pet->Get_Talents()[0]->id = 111, pet->Get_Talents()[1]->id = 112;  // of aim and evasion
+    pet->holeLevels = {10, 10};
+    Net().PetFightComeIn(0, pet->id);
+    Settle();
+    const Hero& hero = *RoleManager::Instance()->mainRole;
+    const SGAttrInfo &ofPet = hero.m_rolePet->petRole->m_roleData->cattr->data, &ofHero = hero.m_roleData->cattr->data;
+    const float damage = ofPet.dam, armour = ofHero.def;
+    const auto talent = [](std::uint32_t id) {
+        auto one = Rec<SGPetTalentOneCS>::Make();
+        one->id = id, one->quality = 1;
+        return one;
+    };
+    Net().RefiningResultKeep(pet->id, {111, 112}, {talent(bruteForce), talent(keepsWatch)}, nullptr);
+    Settle();
+    EXPECT_GT(ofPet.dam, damage);
+    EXPECT_GT(ofHero.def, armour);
+}
+
+TEST_F(PetSysTest, TheLastAwakeningHasOpenedEverySlotThatThePageShows) {
+    const Rec<SGPetOneCS> pet = Adopt(lampOwl);
+    Net().PetStarup(pet->id, Adopt(lampOwl, 5)->id);
+    Give(AppHelper::PetAwakenStone, 1000);
+    for (int i = 0; i < PetRules::awaken_level_max; ++i) Net().PetAwaken(pet->id);
+    EXPECT_EQ(pet->Get_Talents().Count(), PetRules::TalentNumLimit2);
+}
+
+TEST_F(PetSysTest, BackLeadsToWhereThePlayerCameFrom) {
+    PassLamp(116001);
+    CGameRoot::CloseAllOverlapState();
+    Press("Button_Role");
+    Press("ButtonWear");
+    Press("BackBtn");
+    EXPECT_TRUE(IsOpen(SystemEnum::RoleEquip) && !IsOpen(SystemEnum::Pet));
+    CGameRoot::SwitchStateSington(SystemEnum::MainCity);
+    Settle();
+    Open();
+    Press("BackBtn");
+    EXPECT_TRUE(IsOpen(SystemEnum::MainCity) && !IsOpen(SystemEnum::Pet));
+    Picture("back_in_town");
 }
 
 TEST(PetSys, AMaterialIsValuableFromTheFirstStepBeyondTheOrdinary) {

@@ -116,7 +116,7 @@ TEST_F(HeroDataCacheTest, MapAffixesCountWithTheirRolledValueAndPetTalentsOnlyWh
     const auto talent = page->talents.emplace_back(Rec<SGPetTalentOneCS>::Make());
     talent->level = 3;
     talent->quality = 2;
-    // No talent of the tables is aimed at friends, so one is aimed anew for the length of this test.
+    // One talent is aimed anew for the length of this test.
     const auto property = GetAllRecord<ResPetPropertyData>().back();
     ResGroupData& given = *property->buffGroup[0];
     const SkillTargetTypeEnum original = given.tgtType;

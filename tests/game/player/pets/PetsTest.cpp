@@ -293,7 +293,7 @@ TEST_F(Pets, RefiningChangesThePageOnlyWhenItsResultIsKept) {
     const PetTalents result = Net().PetRefining(pet->id, locked, refreshed, 5).value();
     EXPECT_EQ(Has(AppHelper::PetRefiningStone), 0);
     EXPECT_EQ(PetRules::IdsOf(pet->Get_Talents()), old);
-    EXPECT_TRUE(Raises(E_UpdateSkillAttr, [&] { Net().RefiningResultKeep(pet->id, refreshed, result); }));
+    EXPECT_TRUE(Raises(E_UpdatePet, [&] { Net().RefiningResultKeep(pet->id, refreshed, result); }));
     EXPECT_FALSE(Raises(E_Pet, [&] { Net().RefiningResultKeep(pet->id, refreshed, result); }));
     Restart();
     const SGPetOneCS& kept = *Net().GetPets()[0];
@@ -335,8 +335,8 @@ TEST_F(Pets, TenAwakeningsGiveSkillsTalentsAndSkins) {
     EXPECT_TRUE(WasTold(PetText::fullyAwake));
     EXPECT_FALSE(Net().PetAwakenRed(pet->id));
     EXPECT_EQ(Has(AppHelper::PetAwakenStone), 23);
-    EXPECT_EQ(std::tie(pet->talentNum, pet->extra_bonus_awaken, pet->skin_unlock_topnum), std::tuple(6, 20, 3));
-    EXPECT_EQ(pet->holeLevels.Count(), 4);
+    EXPECT_EQ(std::tie(pet->talentNum, pet->extra_bonus_awaken, pet->skin_unlock_topnum), std::tuple(8, 20, 3));
+    EXPECT_EQ(pet->holeLevels.Count(), 6);
     EXPECT_EQ(SkillLevels(*pet), std::pair(10, 10));
 }
 
