@@ -208,7 +208,8 @@ arena(250000, 1, "E_EndlessMap", STAIR, { auto_boss = 1, boss_time = 60, map_tim
 -- Others: straw men to strike at, a banner to bring down, and a wood to walk in.
 arena(410001, 1, "E_DamTestMap", { "训练场", "訓練場", "The Training Yard" },
   { auto_boss = 1, map_time = 30, boss_id = MonsterOf(1, 9) })
+-- Each late wave brings the boss anew, and a time of his own would wind the clock up each time.
 arena(270001, 60, "E_LegionMap", { "军团营地", "軍團營地", "The Legion's Camp" },
-  { auto_boss = 20, map_time = 300, elite_list = tostring(EliteOf(2, 3)), elite_drop = "141;1;60",
+  { auto_boss = 20, boss_time = 0, map_time = 300, elite_list = tostring(EliteOf(2, 3)), elite_drop = "141;1;60",
   elite_drop_num = "1;2" })
 arena(280001, 20, "E_ExploreMap", { "萤火林", "螢火林", "The Firefly Wood" }, { auto_boss = 3 })

@@ -76,7 +76,9 @@ void Session::Launch(int level, Guide guide) {
 
 void Session::Restart(double awaySeconds) {
     EndGame();
+    // What a new process would not inherit.
     Pointers::SetEnabled(true);
+    Clock::SetScale(1);
     clock.deviceStart += awaySeconds;
     Start();
 }

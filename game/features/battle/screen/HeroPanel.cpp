@@ -126,7 +126,7 @@ void HeroPanel::OpenCardDesc() {
 
 void HeroPanel::Update() {
     const Hero* hero = RoleManager::Instance()->mainRole.Get();
-    if (hero) UpdateBars(*hero->m_roleData);
+    if (hero) UpdateBars(*hero);
     UpdatePet(hero);
     const BuffList& buffs = GetHeroBuffs();
     if (!buffRow.Update(buffs)) return;
@@ -134,9 +134,11 @@ void HeroPanel::Update() {
     if (view.BuffDescPanel->IsShown()) FillBuffList(buffs);
 }
 
-void HeroPanel::UpdateBars(const RoleData& data) {
-    view.ImageSliderHP->SetFill(data.hpRate());
-    if (hpRate.Take(data.hpRate())) view.HPText->SetText(GetPercentText(data.hpRate()));
+void HeroPanel::UpdateBars(const Hero& hero) {
+    const RoleData& data = *hero.m_roleData;
+    const float life = hero.mIsDead ? 0 : data.hpRate();  // the fallen regenerate too
+    view.ImageSliderHP->SetFill(life);
+    if (hpRate.Take(life)) view.HPText->SetText(GetPercentText(life));
     view.ImageSliderPool->SetFill(data.mpRate());
     if (mpRate.Take(data.mpRate())) view.MPText->SetText(GetPercentText(data.mpRate()));
     view.SliderHPPool->SetFill(Share(double(data.hpPool()), double(data.MaxHpPool())));

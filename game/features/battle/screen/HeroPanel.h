@@ -4,7 +4,6 @@
 #include "game/features/battle/screen/Figures.h"
 
 class Hero;
-class RoleData;
 class UIBattleView;
 
 class HeroPanel {
@@ -20,7 +19,7 @@ private:
     void DrawExp();
     void DrawMoney();
     void DrawMonthCard();
-    void UpdateBars(const RoleData& data);
+    void UpdateBars(const Hero& hero);
     void UpdatePet(const Hero* hero);
     void FillBuffList(const BuffList& buffs);
 

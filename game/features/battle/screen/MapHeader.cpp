@@ -24,6 +24,7 @@ constexpr int smallGap = 20, largeGap = 40;  // levels above the monsters beyond
 constexpr const char* lootCutColor = "E32624";
 constexpr std::uint32_t cameraFunction = 1014, bannerSound = 11300203;
 constexpr double bannerSeconds = 3;
+constexpr float bannerHeight = 150, shortBannerHeight = 116;  // with and without the English name
 constexpr int bestMapQuality = 5;
 constexpr float cardPadding = 7;
 constexpr float wordsFrame = 50, leastWordsHeight = 112, mostWordsHeight = 440;
@@ -124,7 +125,10 @@ void MapHeader::ShowMapName() {
     const UIBattleBannersView& banner = *view.Banners;
     const ResMapData& map = *GetMap();
     banner.EnterMap_Text->SetText(map.name());
-    banner.EngMap_Text->SetText(CurrentLanguage() == Language::English ? "" : map.true_name.en);
+    banner.EngMap_Text->SetText(map.true_name.en);
+    const bool translates = CurrentLanguage() != Language::English;
+    Show(banner.EngMap_Text, translates);
+    banner.EnterMapTip->GetRect()->SetHeight(translates ? bannerHeight : shortBannerHeight);
     banner.Chat_Text->SetText(GetChapterName());
     bannerEnd = Clock::Game() + bannerSeconds;
     AudioMgr::PlaySound(bannerSound);

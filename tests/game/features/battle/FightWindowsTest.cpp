@@ -27,6 +27,9 @@ TEST_F(FightWindowsTest, TheFallenHeroPaysWithACoinBeforeDiamondsOrWithAVideo) {
     Net().ReduceItemOne(AppHelper::reborn_coin, Net().GetItemNum(AppHelper::reborn_coin));
     Die();
     Picture("dead");
+    GetHero().m_roleData->ChangeHp(10);
+    RunFrames(3);
+    EXPECT_EQ(TextOf("HPText"), "0.0%") << "whatever he regenerates while he lies";
     const int revives = Course().revives.lastRebornNum;
     Tap("DiamondBtn");
     EXPECT_TRUE(WasTold(100050));
