@@ -1,10 +1,13 @@
 #include "game/features/activities/ActivitySys.h"
 
 #include "game/core/records/SGShopRefreshCS.h"
+#include "game/core/resources/AudioMgr.h"
 #include "game/core/tables/Activities.h"
 #include "game/features/activities/events/ActivityRedRainSys.h"
+#include "game/features/activities/welfare/WelfareSys.h"
 #include "game/features/common/RewardRow.h"
 #include "game/player/CNetSys.h"
+#include "game/player/platform/RemoteSetControl.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uishop/UIActivityItem.h"
 #include "views/uishop/UIActivityMaterial.h"
@@ -88,7 +91,21 @@ void ActivitySys::NewDayCome() {
     Net().ResetTotalDiamondCost();
     Net().ResetDayItemGetNum();
     // Its own listener may have heard of the day before the gifts were renewed.
-    if (Instance()) Instance()->HandleRefreshPanel();
+    if (!Instance()) return;
+    Instance()->HandleRefreshPanel();
+    Instance()->FollowSchedule();
+}
+
+// The game may run for weeks without a start.
+Routine ActivitySys::FollowSchedule() {
+    constexpr double waitSeconds = 65;  // for the answer, and because activities begin a minute after midnight
+    if (RemoteCfg::Instance()) RemoteCfg::Instance()->GetRemote();
+    co_await RealSeconds(waitSeconds);
+    Net().RefreshGiftActivitys();
+    Net().RefreshSwapActivitys();
+    Net().LocalSaveShopData();
+    HandleRefreshPanel();
+    WelfareSys::AddWheelTickets();
 }
 
 void ActivitySys::SysInit() {
@@ -134,6 +151,7 @@ void ActivitySys::BindFunc() {
 }
 
 void ActivitySys::Draw() {
+    AudioMgr::PlaySound(TabSet::tabSound);
     InitCachedData();
     UpdatePanel(true);
     CreateMenu();

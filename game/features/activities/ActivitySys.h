@@ -30,6 +30,7 @@ protected:
     void SysLeave() override;
 
 private:
+    Routine FollowSchedule();
     void InitCachedData();
     void HandleRefreshPanel();
     void UpdatePanel(bool backToStart);

@@ -23,6 +23,12 @@ bool Always() { return true; }
 bool IsNewbieShown() { return GameItemHelper::CheckFuncUnlock(newbieFunction) && !Net().IsNewbieOver(); }
 std::string NewbieTime() { return GameItemHelper::GetPartyLastTime(Net().GetNewbieEndTime()); }
 
+// Tickets that are left over light no dot until the wheel is back; a prize that was won keeps it on the board.
+bool IsWheelShown() {
+    return ActivitySys::GetActivityIsOpen(ActivityVersion::diamonds) || TurnTableSys::HasWaitingPrize();
+}
+bool IsWheelRed() { return TurnTableSys::HasWaitingPrize() || (TurnTableSys::RedNode() && IsWheelShown()); }
+
 // It stays after its end for as long as its dot lights the main page.
 bool IsFestivalShown() { return AreGoalsUnlocked() && (Net().IsInFestival() || FestivalSys::RedPoint()); }
 std::string FestivalTime() {
@@ -57,7 +63,7 @@ std::span<const PartySys::Entry> PartySys::Entries() {
         {&V::ActivityMainMapItem, NewerParty, GiftActivity, ActivityVersion::mainMap, Always, OpenForGoodText},
         {&V::ActivityDragonItem, HotParty, SwapActivity, ActivityVersion::dragon},
         {&V::ActivityDiamondItem, HotParty, GiftActivity, ActivityVersion::diamonds},
-        {&V::ActivityTurnTableItem, HotParty, None, ActivityVersion::diamonds, nullptr, nullptr, TurnTableSys::RedNode,
+        {&V::ActivityTurnTableItem, HotParty, None, ActivityVersion::diamonds, IsWheelShown, nullptr, IsWheelRed,
          TurnTableSys::OpenSys},
         {&V::ActivitySignItem, HotParty, None, 0, Always, OpenForGoodText, SignSys::SignRed, SignSys::OpenSignSys},
         {&V::ActivityFestivalItem, HotParty, None, 0, IsFestivalShown, FestivalTime, FestivalSys::RedPoint,

@@ -1,5 +1,6 @@
 #include "game/features/activities/events/DayEvent.h"
 
+#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Activities.h"
 #include "game/core/tables/TableResMgr.h"
@@ -107,6 +108,7 @@ void DayEventPanel::Open(Scope& scope, Ref<UIDayEventView> newView) {
     scope.Listen(Pb::CNetMsgID::E_UpdateFestival, [this] { tabs.Refresh(); });
     BindTabs(scope);
     view->TopPanel->GetRect()->SetAnchoredPosition(Vec2(0));
+    AudioMgr::PlaySound(TabSet::tabSound);
     tabs.Open(event.firstTab);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/ui/Tween.h"
+#include "game/core/records/SGPrefs.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/features/activities/events/RewardRange.h"
@@ -18,6 +19,7 @@ constexpr int totalRate = 225;
 constexpr int fullTurns = 3;
 constexpr double spinSeconds = 2.5;
 constexpr int noTicketText = 100150;
+constexpr std::string_view waitingRowKey = "waitingWheelPrize";
 
 CNetSys& Net() { return *CNetSys::Instance(); }
 int CountTickets() { return Net().GetItemNum(AppHelper::table_item); }
@@ -28,6 +30,8 @@ TurnTableSys::~TurnTableSys() = default;
 
 void TurnTableSys::SysInit() {
     InitData();
+    const auto won = std::ranges::find(tablist, SGPrefs::GetInt(waitingRowKey, 0), &TurnTableData::index);
+    waitingPrize = won == tablist.end() ? nullptr : Rec<SGReward>::Make(won->prize);
     lifeScope.End();
     lifeScope.Listen(Pb::CNetMsgID::E_UpdateBagItem, [this] { hasTicket = CountTickets() > 0; });
 }
@@ -38,7 +42,8 @@ void TurnTableSys::InitData() {
     for (const Rec<ResRewardData>& row : GetRewardRange(firstRow, lastRow)) {
         const int last = int(row->data.level), first = std::exchange(nextNumber, last + 1);
         if (!row->rewards.empty())
-            tablist.Add({first, last, int(row->data.level_min), int(row->data.level_max), GetPaidRewards(*row)[0]});
+            tablist.Add({int(row->data.id), first, last, int(row->data.level_min), int(row->data.level_max),
+                         GetPaidRewards(*row)[0]});
     }
 }
 
@@ -72,17 +77,23 @@ void TurnTableSys::Spin() {
     if (field == tablist.end()) return Log::Warning("no field of the lucky wheel has the number {0}", number);
     const int angle = Random::Range(field->minAngel, field->maxAngel) - 360 * fullTurns;
     Tween::Rotate(*CtrlUI->TurnTabelImg, {0, 0, float(angle)}, spinSeconds).Ease(EaseKind::OutCubic);
-    StartTurnTable(field->prize);
+    StartTurnTable(*field);
 }
 
-Routine TurnTableSys::StartTurnTable(SGReward prize) {
+Routine TurnTableSys::StartTurnTable(TurnTableData field) {
     spinning = true;
     RefreshPanel();
     co_await RealSeconds(spinSeconds);
     spinning = false;
-    if (Net().Pay({{AppHelper::table_item, 1}})) waitingPrize = Rec<SGReward>::Make(prize);
+    if (Net().Pay({{AppHelper::table_item, 1}})) KeepPrize(&field);
     RefreshPanel();
     OfferPrize();
+}
+
+void TurnTableSys::KeepPrize(const TurnTableData* field) {
+    waitingPrize = field ? Rec<SGReward>::Make(field->prize) : nullptr;
+    SGPrefs::SetInt(waitingRowKey, field ? field->index : 0);
+    Preferences::Save();  // at once, as the ticket and the prize are
 }
 
 // Whatever has closed the preview, the open wheel offers its prize again.
@@ -94,7 +105,7 @@ void TurnTableSys::OfferPrize() {
     if (!waitingPrize) return;
     const auto claim = [this, prize = waitingPrize] {
         if (prize != waitingPrize) return false;
-        waitingPrize = nullptr;
+        KeepPrize(nullptr);
         RefreshPanel();
         return true;
     };

@@ -119,7 +119,10 @@ void AchieveSys::BindFunc() {
                        [this] { return GetDots().achievements; }}});
 }
 
-void AchieveSys::Draw() { tabs.Open(TabType::DayTask); }
+void AchieveSys::Draw() {
+    AudioMgr::PlaySound(TabSet::tabSound);
+    tabs.Open(TabType::DayTask);
+}
 
 void AchieveSys::SysUpdate() {
     if (pageIsStale) UpdatePanel();

@@ -12,7 +12,6 @@
 
 namespace {
 constexpr std::uint32_t firstOnlineRow = 100, firstVideoRow = 1000, firstOtherRow = 10000;
-constexpr int wheelActivity = 300;  // while it runs, each reward for videos holds a ticket
 constexpr int mostMinutesInTitle = 90;
 constexpr int minutesText = 10378, hoursText = 10379, videosText = 10382;
 constexpr int takenText = 100105, notEarnedText = 100144, takenMeanwhileText = 805141;
@@ -81,8 +80,13 @@ void WelfareGoals::Build() {
         if (data.id >= firstOnlineRow && data.id < firstVideoRow) Append(online, row);
         if (data.id >= firstVideoRow && data.id < firstOtherRow) Append(videos, row);
     }
-    if (!ActivitySys::GetActivityIsOpen(wheelActivity)) return;
-    for (WelfareAdData& goal : videos) goal.rewards.emplace_back(AppHelper::table_item, 1);
+    AddWheelTickets();
+}
+
+void WelfareGoals::AddWheelTickets() {
+    if (!ActivitySys::GetActivityIsOpen(ActivityVersion::diamonds)) return;
+    for (WelfareAdData& goal : videos)
+        if (goal.rewards.size() == goal.info->rewards.size()) goal.rewards.emplace_back(AppHelper::table_item, 1);
 }
 
 bool WelfareGoals::IsOnlineRed() const {

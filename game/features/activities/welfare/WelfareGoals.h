@@ -34,6 +34,7 @@ struct WelfareGoals {
     List<WelfareAdData> videos;
 
     void Build();
+    void AddWheelTickets();  // during the diamond days each reward for videos holds one
     bool IsOnlineRed() const;
     bool IsVideoRed() const;
 };

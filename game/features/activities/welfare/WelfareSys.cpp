@@ -35,6 +35,12 @@ void WelfareSys::NewDayCome() {
     if (welfare->CtrlUI) welfare->tabs.Refresh();
 }
 
+void WelfareSys::AddWheelTickets() {
+    if (!Instance()) return;
+    Instance()->goals.AddWheelTickets();
+    Instance()->RefreshTab(TabType::Welfare_AdReward);
+}
+
 void WelfareSys::SysInit() {
     day.RollMeals();
     boxes.RollContents();

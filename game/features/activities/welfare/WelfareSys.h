@@ -19,6 +19,7 @@ public:
 
     static bool RedPoint();  // asked at every step: it walks no bag and allocates nothing
     static void NewDayCome();
+    static void AddWheelTickets();  // when the diamond days begin after today's rewards were listed
 
 protected:
     void SysInit() override;

@@ -46,7 +46,7 @@ protected:
 TEST_F(Calendar, EveryEventKeepsItsDatesAndPaysEachRewardOnce) {
     using enum PartyType;
     const auto isSkipped = [](int n) { return n == 2 || n == 3 || (n >= 19 && n <= 26) || (n > 30 && n % 3 == 1); };
-    const auto restarts = [](int n) { return n == 4 || n == 5 || n == 18 || n == 27 || n == 36 || n == 50; };
+    const auto restarts = [](int n) { return n == 4 || n == 18 || n == 27 || n == 38 || n == 56; };
     int week = 0, newcomer = 0, road = 0, newbie = 0, festival = 0, away = 0;
     LaunchOn(10);
     for (int n = 0; n < 62; ++n, ++away) {
@@ -60,6 +60,7 @@ TEST_F(Calendar, EveryEventKeepsItsDatesAndPaysEachRewardOnce) {
         const bool diamondDays = date <= 14, nian = date >= 15 && date <= 28;
         EXPECT_EQ(IsOpen(SystemEnum::ActivityRedRain), nian && !restarts(n)) << "an evening passed in the running game";
         away = 0;
+        Sleep(70);  // the running game reads the schedule anew
 
         ExpectShown(NewerParty, {{"Activity7DayItem", n <= 6},
                                  {"ActivityNewerItem", n < 15},
@@ -105,5 +106,16 @@ TEST_F(Calendar, TheFirstStartInTheNextRoundOpensAMonthlyActivity) {
     LaunchOn(10, 1);
     Restart(25 * day);
     EXPECT_TRUE(ActivitySys::GetActivityIsOpen(ActivityVersion::diamonds));
+}
+
+TEST_F(Calendar, TheNextRoundOfAnExchangeBeginsWithNothingCounted) {
+    LaunchOn(20, 1);
+    const auto first = [] { return Net().GetSwapActivity(ActivityVersion::dragon)->swap_items[0]; };
+    first()->day_count = 1;
+    Net().LocalSaveShopData();
+    Restart(day);
+    EXPECT_EQ(first()->day_count, 1u);
+    Restart(30 * day);
+    EXPECT_EQ(first()->day_count, 0u);
 }
 }  // namespace

@@ -1,8 +1,10 @@
 #include "game/core/records/SGShopRefreshCS.h"
 #include "game/core/rules/AppHelper.h"
+#include "game/core/tables/Maps.h"
 #include "game/features/activities/ActivitySys.h"
 #include "game/features/activities/events/Activity7DaySys.h"
 #include "game/features/activities/events/ActivityRedRainSys.h"
+#include "game/features/activities/events/FastRewardSys.h"
 #include "game/features/activities/events/NewbieSys.h"
 #include "game/features/activities/events/RewardRange.h"
 #include "game/features/activities/events/TurnTableSys.h"
@@ -184,6 +186,41 @@ TEST_F(EventPages, ASpinOutlivesItsPageAndItsPrizeWaitsUntilItIsTaken) {
     EXPECT_TRUE(Sees("GoBtn"));
 }
 
+TEST_F(EventPages, AWonPrizeOutlastsARestartAndTheDiamondDays) {
+    LaunchOn(14);
+    Net().AddItemOne(AppHelper::table_item, 2);
+    TurnTableSys::OpenSys();
+    Tap("GoBtn");
+    ASSERT_TRUE(RunUntil([] { return IsOpen(SystemEnum::ItemPreview); }));
+    Restart(day);
+    CloseAll();
+    OpenBoard(PartyType::HotParty);
+    EXPECT_TRUE(Sees("ActivityTurnTableItem/RedNode"));
+    Tap("ActivityTurnTableItem/BgImg");
+    EXPECT_TRUE(TapPays("TakeBtn"));
+
+    Restart();
+    CloseAll();
+    OpenBoard(PartyType::HotParty);
+    EXPECT_FALSE(Sees("ActivityTurnTableItem"));
+    EXPECT_EQ(Count(AppHelper::table_item), 1);
+}
+
+TEST_F(EventPages, ANumberThatNoFieldHasCostsNothingAndLeavesTheWheelFree) {
+    LaunchOn(3, 1);
+    const auto rows = GetRewardRange(20001, 20049);
+    List<std::uint32_t> shipped;
+    for (const auto& row : rows) shipped.Add(std::exchange(row->data.level, 0));
+    TurnTableSys::Instance()->_SysInit(0);
+    for (std::size_t i = 0; i < rows.size(); ++i) rows[i]->data.level = shipped[i];
+    Net().AddItemOne(AppHelper::table_item, 1);
+    TurnTableSys::OpenSys();
+    Tap("GoBtn");
+    RunSeconds(3);
+    EXPECT_TRUE(Sees("GoBtn") && !Sees("MaskImage"));
+    EXPECT_EQ(Count(AppHelper::table_item), 1);
+}
+
 TEST_F(EventPages, TheRainComesOnTheHourAndPaysWhatWasCaught) {
     LaunchOn(20);
     Sleep(8 * hour);
@@ -245,5 +282,21 @@ TEST_F(EventPages, TheFastRewardPaysAnHourForDiamondsAndHalfAsMuchAgainForAVideo
     EXPECT_TRUE(TapPays("WatchAdBtn"));
     EXPECT_EQ(TextOf("AdDayLast"), PageText(10404, videos - 1));
     EXPECT_NEAR(double(Net().GetCoin()) - coins, anHour * (takes + 1.5), 1);
+}
+
+TEST_F(EventPages, TheFastRewardTakesNothingWithoutAMap) {
+    LaunchOn(3);
+    Tap("FastRewardBtn");
+    auto& chapter = AppHelper::GetLastMainMapData(Net().GetMainMapId())->data.chapter;
+    const auto shipped = std::exchange(chapter, 0);
+    FastRewardSys::Instance()->UpdatePanel();
+    chapter = shipped;
+    const auto spendable = [] {
+        return std::tuple(Net().GetDiamond(), Net().GetFreeRewardLastNum(), Net().GetFastRewardLastNum());
+    };
+    const auto before = spendable();
+    EXPECT_FALSE(TapPays("TakeBtn"));
+    EXPECT_FALSE(TapPays("WatchAdBtn"));
+    EXPECT_EQ(spendable(), before);
 }
 }  // namespace

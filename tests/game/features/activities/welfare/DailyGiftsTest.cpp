@@ -2,7 +2,6 @@
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/records/SGPrefs.h"
 #include "game/core/rules/AppHelper.h"
-#include "game/features/activities/ActivitySys.h"
 #include "game/features/activities/signin/SignCalendar.h"
 #include "game/features/activities/signin/SignSys.h"
 #include "game/features/activities/warorders/WarOrderSys.h"
@@ -100,7 +99,7 @@ void DailyGifts::TakeAllWelfare(int day) {
     }
     EXPECT_TRUE(Sees("DiamondWelfareCell/Foot/TabkeImg"));
     EXPECT_FALSE(Sees("DayWelfareTab/Red"));
-    SleepUntil(day, 23.1);
+    SleepUntil(day, 23.1 + day / 100.0);  // a little later each day, for the box of 24 hours
     Open(SystemEnum::Welfare);
     EXPECT_TRUE(Sees("DayWelfareTab/Red"));
     EXPECT_TRUE(GainsByVideo("DinnerWelfareCell/Foot/AdBtn"));
@@ -130,14 +129,13 @@ void DailyGifts::TakeAllWelfare(int day) {
         EXPECT_TRUE(Gains("TakeBtn"));
     }
     EXPECT_EQ(taken, AdController::Instance()->TotalDayRealAd() < 3 ? 1 : 2);
-    const bool wheelDays = ActivitySys::GetActivityIsOpen(300);
-    EXPECT_TRUE(wheelDays || day > 0);
+    const bool wheelDays = PlatformTime::Now().Day() <= 14;
     EXPECT_EQ(Net().GetNum(AppHelper::table_item) - tickets, wheelDays ? taken : 0);
     EXPECT_FALSE(WelfareSys::RedPoint());
 }
 
 TEST_F(DailyGifts, InSixtyTwoDaysEveryRewardIsTakenOnce) {
-    const std::set<int> away{3, 4, 17, 40, 41, 42}, restarts{5, 18, 30, 43, 61}, welfareDays{0, 28, 31, 61};
+    const std::set<int> away{3, 4, 17, 40, 41, 42}, restarts{5, 18, 30, 43, 61};
     Start();
     int months = 1, milestones = 0;
     for (int day = 0; day < 62 && !HasFailure(); ++day) {
@@ -173,7 +171,7 @@ TEST_F(DailyGifts, InSixtyTwoDaysEveryRewardIsTakenOnce) {
             ++milestones;
         }
         EXPECT_EQ(SignSys::SignRed(), day > 42 && day < 60) << "only missed days keep it lit";
-        if (welfareDays.contains(day)) TakeAllWelfare(day);
+        TakeAllWelfare(day);
     }
     EXPECT_EQ(months, 3);
     EXPECT_EQ(milestones, 4 + 3);
