@@ -98,7 +98,15 @@ const std::vector<Choice>& Atlas::Look() {
     }
     const std::vector<Node*> open = Screen::GetPages();
     std::erase_if(openers, [&](const auto& one) { return std::ranges::count(open, one.first, &Node::GetName) == 0; });
+    if (last >= 0)
+        if (const std::string& button = moves[std::size_t(last)].button;
+            std::ranges::count(open, button.substr(0, button.find('/')), &Node::GetName) == 0)
+            closers.insert(button);
     return choices;
+}
+
+void Atlas::SeeHome() {
+    if (!std::exchange(sawHome, true) && last >= 0 && !wasHome) ++homeAfter[last];
 }
 
 void Atlas::Made(const Choice& choice) {
@@ -107,6 +115,7 @@ void Atlas::Made(const Choice& choice) {
     moves[std::size_t(last)].due = false;
     buttons[moves[std::size_t(last)].button] = true;
     if (goal == last) goal = -1;
+    wasHome = std::exchange(sawHome, false);
     withinReach.clear();
     for (const Choice& one : choices) withinReach.insert(one.move);
 }
@@ -135,21 +144,24 @@ const Choice* Atlas::FindChoice(int move) const {
 }
 
 // Backwards from the goal. A step is as long as the number of presses that it took, on average, to bring the next move.
-const Choice* Atlas::FindWayTo(int move) const {
+const Choice* Atlas::FindWayAfter(const std::map<int, int>& cameAfter) const {
     using Entry = std::pair<float, int>;
     std::priority_queue<Entry, std::vector<Entry>, std::greater<>> open;
     std::vector<float> lengths(moves.size(), std::numeric_limits<float>::max());
-    for (open.emplace(0, move); !open.empty();) {
-        const auto [length, at] = open.top();
-        open.pop();
-        if (length > lengths[std::size_t(at)]) continue;
-        if (const Choice* choice = FindChoice(at)) return choice;
-        for (const auto& [before, times] : moves[std::size_t(at)].cameAfter) {
+    const auto stepBack = [&](float length, const std::map<int, int>& edges) {
+        for (const auto& [before, times] : edges) {
             const float longer = length + std::max(float(moves[std::size_t(before)].made) / float(times), 1.f);
             if (longer >= lengths[std::size_t(before)]) continue;
             lengths[std::size_t(before)] = longer;
             open.emplace(longer, before);
         }
+    };
+    for (stepBack(0, cameAfter); !open.empty();) {
+        const auto [length, at] = open.top();
+        open.pop();
+        if (length > lengths[std::size_t(at)]) continue;
+        if (const Choice* choice = FindChoice(at)) return choice;
+        stepBack(length, moves[std::size_t(at)].cameAfter);
     }
     return nullptr;
 }
@@ -185,7 +197,8 @@ void Atlas::ChooseGoal(bool untriedOnly, std::size_t pick) {
 const Choice* Atlas::Advise(bool untriedOnly, std::size_t pick) {
     if (goal < 0) ChooseGoal(untriedOnly, pick);
     if (goal < 0) return nullptr;
-    const Choice* next = FindWayTo(goal);
+    const Choice* next = FindChoice(goal);
+    if (!next) next = FindWayAfter(moves[std::size_t(goal)].cameAfter);
     if (++pressesForGoal > longestWay) ++moves[std::size_t(std::exchange(goal, -1))].missed;
     return next;
 }

@@ -34,7 +34,9 @@ public:
     const Choice* Advise(bool untriedOnly, std::size_t pick);
     bool HasGoal() const { return goal >= 0; }
     bool HasUntried() const;
-    const Choice* FindWayTo(int move) const;
+    void SeeHome();  // the last move led to the battle screen
+    const Choice* FindWayHome() const { return FindWayAfter(homeAfter); }
+    bool HasClosedItsPage(const Choice& choice) const { return closers.contains(moves[std::size_t(choice.move)].button); }
     int TimesMade(const Choice& choice) const { return moves[std::size_t(choice.move)].made; }
 
     // Buttons are counted once, whatever their tab or their place in a list; hidden ones of the pages seen count too.
@@ -56,6 +58,7 @@ private:
     std::string ContextOf(Node& page, std::span<const Target> targets);
     void CollectButtons(const Node& node);
     const Choice* FindChoice(int move) const;
+    const Choice* FindWayAfter(const std::map<int, int>& cameAfter) const;
     void ChooseGoal(bool untriedOnly, std::size_t pick);
 
     std::string focus;
@@ -63,10 +66,12 @@ private:
     std::unordered_map<std::string, int> moveByKey;
     std::map<std::string, bool> buttons;  // whether it was pressed
     std::set<std::string> pagesSeen;
+    std::set<std::string> closers;  // buttons after which their page was gone
+    std::map<int, int> homeAfter;   // how often, by move
     std::map<std::string, std::string> openers;  // of the pages that are open: the button that opened each
 
     std::vector<Choice> choices;
     std::set<int> withinReach;  // at any look since the last move, or just before it
     int last = -1, goal = -1, pressesForGoal = 0;
-    bool sawNew = false, foundFocus = false;
+    bool sawNew = false, sawHome = false, wasHome = false, foundFocus = false;
 };

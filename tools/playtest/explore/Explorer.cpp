@@ -137,7 +137,7 @@ const std::vector<Choice>& Explorer::Look() {
             if (const std::vector<Choice>& choices = atlas.Look(); !choices.empty()) {
                 if (!IsAtHome()) return choices;
                 pressesSinceHome = 0;
-                if (homeMove < 0) homeMove = choices.back().move;  // of the lowest page, which any other covers
+                atlas.SeeHome();
                 return choices;
             }
         SeeBusyScreen();
@@ -175,25 +175,19 @@ const Choice& Explorer::PickRarelyMade(const std::vector<Choice>& choices) {
     return atlas.TimesMade(one) <= atlas.TimesMade(other) ? one : other;
 }
 
-// By the known way and, where that fails, by anything; a window may also go by itself after a while.
-// A press that keeps coming up leads in a circle, and gives way to those that this walk has tried least. So does
-// every press of the walk's second half, where what is named like a way out has a head start.
+// By the known way, else by what has closed its page before, else by anything; what was pressed on this way already
+// comes last. A window may also go by itself after a while.
 void Explorer::GoHome() {
-    constexpr int pressesOfACircle = 3, headStart = 20;
-    std::map<int, int> made;
-    const auto wear = [&](const Choice& choice) {
-        const std::string& name = choice.target.node->GetName();
-        return made[choice.move] - (name.starts_with("Close") || name.starts_with("Back") ? headStart : 0);
-    };
+    std::map<int, int> pressed;  // by move
     for (int tries = 0; tries < pressesToGetHome; ++tries) {
         const std::vector<Choice>& choices = Look();
         if (IsAtHome()) return;
-        const Choice* known = homeMove >= 0 && Roll(3) > 0 ? atlas.FindWayTo(homeMove) : nullptr;
-        const Choice* next = known ? known : &choices[std::size_t(Roll(int(choices.size())))];
-        if (made[next->move] >= pressesOfACircle || tries >= pressesToGetHome / 2)
-            next = &*std::ranges::min_element(choices, {}, wear);
-        ++made[next->move];
-        Use(*next);
+        const Choice* known = atlas.FindWayHome();
+        const Choice& next = *std::ranges::min_element(choices, {}, [&](const Choice& one) {
+            return pressed[one.move] + (&one == known ? 0 : atlas.HasClosedItsPage(one) ? 2 : 4);
+        });
+        ++pressed[next.move];
+        Use(next);
         Wait(tries % 10 == 9 ? 3 : Session::popupSeconds);
     }
     throw PlayFailure("there is no way out of " + Screen::PageOf(*Look().front().target.node)->GetName());

@@ -63,7 +63,7 @@ private:
     std::mt19937 dice;            // not the game's own, whose draws must be the same when the steps are played again
     std::filesystem::path diary;  // of this life; it stays after a failure, and after a crash
     std::uint64_t lives = 0;
-    int pressesAtBirth = 0, homeMove = -1;
+    int pressesAtBirth = 0;
     std::set<std::string> kindsOfFailure;
     Ref<CGameRoot> root;
     std::vector<Ref<CGameSystem>> unseen;  // its systems whose page was never entered
