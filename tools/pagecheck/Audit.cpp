@@ -96,10 +96,11 @@ private:
         if (std::optional<Color> color = colors.GetColor(image)) grounds.push_back({area, *color});
     }
 
-    // The room that the letters take, within that of their node.
+    // The room that the letters take, within that of their node, which may be zoomed.
     static Area GetWritten(Text& text) {
-        const float unit = 1 / Canvas::GetScale();
         const Area room = text.GetRect().GetWorldArea();
+        const float width = text.GetRect().GetSize().x;
+        const float unit = (width > 0 ? room.width / width : 1) / Canvas::GetScale();
         float left = 1e9f, right = -1e9f, top = -1e9f, bottom = 1e9f;
         for (const TextLayout::Character& c : text.GetLayout().characters) {
             if (!c.drawn) continue;

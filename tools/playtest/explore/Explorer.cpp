@@ -1,7 +1,5 @@
 #include "tools/playtest/explore/Explorer.h"
 
-#include <map>
-
 #include <ostream>
 
 #include "engine/scene/Scene.h"
