@@ -3,7 +3,7 @@
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/Widgets.h"
-#include "game/features/items/ItemTipSys.h"
+#include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/ScriptValues.h"
 #include "views/uibag/UIBagItem.h"
 

@@ -7,7 +7,7 @@
 
 #include "engine/scene/Component.h"
 #include "game/features/items/ItemCells.h"
-#include "game/features/items/TipFlags.h"
+#include "game/features/items/tip/TipFlags.h"
 #include "game/player/items/ItemBase.h"
 
 class ScrollViewLooper;

@@ -2,7 +2,7 @@
 
 #include "game/features/common/Widgets.h"
 #include "game/features/items/ItemCells.h"
-#include "game/features/items/ItemTipSys.h"
+#include "game/features/items/tip/ItemTipSys.h"
 #include "views/uibag/UIBagItem.h"
 
 DESCRIBED(RewardRow);

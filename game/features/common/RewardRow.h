@@ -5,7 +5,7 @@
 #include <functional>
 
 #include "engine/scene/Component.h"
-#include "game/features/items/TipFlags.h"
+#include "game/features/items/tip/TipFlags.h"
 #include "game/player/items/ItemBase.h"
 
 class UIBagItemView;

@@ -8,7 +8,7 @@
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/RewardRow.h"
 #include "game/features/common/Widgets.h"
-#include "game/features/items/ItemPreviewSys.h"
+#include "game/features/items/popups/ItemPreviewSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
 #include "views/uihome/UIEndlessAreaPage.h"

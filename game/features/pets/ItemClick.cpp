@@ -1,7 +1,7 @@
 #include "game/features/pets/ItemClick.h"
 
 #include "game/features/common/Widgets.h"
-#include "game/features/items/ItemTipSys.h"
+#include "game/features/items/tip/ItemTipSys.h"
 
 DESCRIBED(ItemClick);
 

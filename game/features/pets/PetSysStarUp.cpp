@@ -3,7 +3,7 @@
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/resources/MessageTipSys.h"
-#include "game/features/items/ItemShowSys.h"
+#include "game/features/items/popups/ItemShowSys.h"
 #include "game/features/pets/PetCells.h"
 #include "game/features/pets/PetSys.h"
 #include "game/player/CNetSys.h"

@@ -4,7 +4,7 @@
 #include "game/features/activities/events/RewardRange.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/items/ItemCells.h"
-#include "game/features/items/ItemTipSys.h"
+#include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
 #include "views/uiactivity/UI7DayItem.h"

@@ -8,7 +8,7 @@
 #include "game/features/activities/events/RewardRange.h"
 #include "game/features/common/RewardRow.h"
 #include "game/features/common/Widgets.h"
-#include "game/features/items/ItemPreviewSys.h"
+#include "game/features/items/popups/ItemPreviewSys.h"
 #include "game/player/CNetSys.h"
 #include "views/uiactivity/UITurnTablePage.h"
 #include "views/uibag/UIBagItem.h"

@@ -2,7 +2,7 @@
 
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/rules/GameItemHelper.h"
-#include "game/features/items/ItemPreviewSys.h"
+#include "game/features/items/popups/ItemPreviewSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
 #include "twins/activities.h"

@@ -6,7 +6,7 @@
 #include "game/core/tables/TableResMgr.h"
 #include "game/features/activities/ActivitySys.h"
 #include "game/features/common/Widgets.h"
-#include "game/features/items/ItemPreviewSys.h"
+#include "game/features/items/popups/ItemPreviewSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
 

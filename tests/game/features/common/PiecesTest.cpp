@@ -18,7 +18,7 @@
 #include "game/features/common/Prices.h"
 #include "game/features/common/RewardRow.h"
 #include "game/features/common/TabSet.h"
-#include "game/features/items/ItemTipSys.h"
+#include "game/features/items/tip/ItemTipSys.h"
 #include "game/fight/roles/RoleManager.h"
 #include "tests/game/support/FeatureTest.h"
 #include "views/uibag/UIBagItem.h"

@@ -3,7 +3,6 @@
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/features/account/GuideSys.h"
-#include "game/features/items/ItemTipSys.h"
 #include "game/features/items/bag/BagSys.h"
 #include "game/features/items/bag/GemCompSys.h"
 #include "game/features/items/bag/UIBagTempSys.h"
@@ -12,6 +11,7 @@
 #include "game/features/items/replace/EquipReplaceSys.h"
 #include "game/features/items/replace/EquipStrengSys.h"
 #include "game/features/items/replace/GemReplaceSys.h"
+#include "game/features/items/tip/ItemTipSys.h"
 #include "tests/game/support/FeatureTest.h"
 #include "views/uibag/UIItemTipPanel.h"
 

@@ -5,7 +5,7 @@
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Pets.h"
-#include "game/features/items/ItemShowSys.h"
+#include "game/features/items/popups/ItemShowSys.h"
 #include "game/features/pets/PetGainSys.h"
 #include "game/fight/roles/Companions.h"
 #include "game/fight/roles/Hero.h"

@@ -1,7 +1,7 @@
-#include "game/features/items/ItemSelectSys.h"
+#include "game/features/items/popups/ItemSelectSys.h"
 
 #include "game/core/resources/MessageTipSys.h"
-#include "game/features/items/RewardPopup.h"
+#include "game/features/items/popups/RewardPopup.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
 #include "views/uibag/UIBagItem.h"

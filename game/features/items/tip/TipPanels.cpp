@@ -1,4 +1,4 @@
-#include "game/features/items/TipPanels.h"
+#include "game/features/items/tip/TipPanels.h"
 
 #include "engine/base/Strings.h"
 #include "game/core/records/SGItemOneCS.h"

@@ -4,7 +4,7 @@
 //
 //     ItemTipSys::OpenItemTip(piece, TipFlags::Warehouse());
 #include "game/core/resources/PageSys.h"
-#include "game/features/items/TipFlags.h"
+#include "game/features/items/tip/TipFlags.h"
 #include "game/player/items/ItemBase.h"
 
 class UIItemTipPanelView;

@@ -1,8 +1,8 @@
-#include "game/features/items/ItemPreviewSys.h"
+#include "game/features/items/popups/ItemPreviewSys.h"
 
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
-#include "game/features/items/RewardPopup.h"
+#include "game/features/items/popups/RewardPopup.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
 #include "game/player/ads/AdController.h"

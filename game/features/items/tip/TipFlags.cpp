@@ -1,4 +1,4 @@
-#include "game/features/items/TipFlags.h"
+#include "game/features/items/tip/TipFlags.h"
 
 #include "game/player/items/ItemBase.h"
 

@@ -1,4 +1,4 @@
-#include "game/features/items/RewardPopup.h"
+#include "game/features/items/popups/RewardPopup.h"
 
 #include "game/core/widgets/ScrollViewLooper.h"
 

@@ -1,6 +1,6 @@
-#include "game/features/items/ItemShowSys.h"
+#include "game/features/items/popups/ItemShowSys.h"
 
-#include "game/features/items/RewardPopup.h"
+#include "game/features/items/popups/RewardPopup.h"
 #include "game/player/ScriptValues.h"
 #include "views/uibag/UIItemsShow.h"
 
