@@ -165,14 +165,14 @@ end
 
 -- Five chests for 30, 60 … 150 points.
 for step, prize in ipairs {
-  { { 420102, 1 }, { DIAMONDS, 50 } }, { { 410010, 1 }, { DIAMONDS, 80 } }, { { DEW, 3 }, { DIAMONDS, 120 } },
-  { { 420103, 2 }, { DIAMONDS, 200 } }, { { 410011, 1 }, { DIAMONDS, 500 } },
+  { { 420112, 1 }, { DIAMONDS, 50 } }, { { 410010, 1 }, { DIAMONDS, 80 } }, { { DEW, 3 }, { DIAMONDS, 120 } },
+  { { 420113, 2 }, { DIAMONDS, 200 } }, { { 410011, 1 }, { DIAMONDS, 500 } },
 } do
   FestivalReward { id = step, t_id = 3, score = 30 * step, rewards = Rewards(prize) }
 end
 for step, prize in ipairs {
-  { { 420103, 1 }, { DIAMONDS, 200 } }, { { 410010, 3 }, { DIAMONDS, 300 } }, { { DEW, 10 }, { DIAMONDS, 500 } },
-  { { 420104, 3 }, { DIAMONDS, 800 } }, { { 410011, 3 }, { DIAMONDS, 1500 } },
+  { { 420113, 1 }, { DIAMONDS, 200 } }, { { 410010, 3 }, { DIAMONDS, 300 } }, { { DEW, 10 }, { DIAMONDS, 500 } },
+  { { 420114, 3 }, { DIAMONDS, 800 } }, { { 410011, 3 }, { DIAMONDS, 1500 } },
 } do
   FestivalReward { id = 100 + step, t_id = 2, score = 30 * step, rewards = Rewards(prize) }
 end

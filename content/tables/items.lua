@@ -214,13 +214,19 @@ for stage = 1, 5 do
     { type = ITEM_PACKAGE, sub_type = ITEM_THING, package_id = 42000 + stage, stage = stage, only = 1,
     shop_ad = stage == 1 or nil, shop_diamond = stage == 1 and 25 or nil })
 end
+-- What the milestones of the monthly sign-in show. The player gets the gem that he chooses, never these.
+for i, level in ipairs { 8, 9, 10, 12 } do
+  Goods(420100 + i, { level .. "级宝石自选", level .. "級寶石自選", "Any gem of level " .. level },
+    { "签满天数后，从十二种宝石里挑一颗。", "簽滿天數後，從十二種寶石裡挑一顆。",
+      "Sign in on enough days, and choose one of twelve gems." }, "casket", i + 1, { only = 1 })
+end
 -- Milestones of the first week.
 for i, box in ipairs { { "第一盏灯的礼盒", "第一盞燈的禮盒", "Gift for the first lamp" }, { "旅人的礼盒", "旅人的禮盒", "Traveller's gift" },
   { "守夜人的礼盒", "守夜人的禮盒", "Watchman's gift" }, { "灯匠的礼盒", "燈匠的禮盒", "Lampwright's gift" } } do
   local chosen = i == 4  -- the last one lets the player choose
   local desc = chosen and { "灯匠说：挑一样你用得上的。", "燈匠說：挑一樣你用得上的。", "The lampwright lets you choose one thing." }
     or { "系着村里人的丝带。", "繫著村裡人的絲帶。", "Tied with a ribbon from the village." }
-  Goods(420100 + i, box, desc, "gift", i + 1,
+  Goods(420110 + i, box, desc, "gift", i + 1,
     { type = ITEM_PACKAGE, sub_type = chosen and CHOICE or ITEM_THING, package_id = 42100 + i, only = 1 })
 end
 

@@ -59,13 +59,13 @@ end
 
 -- The first week: a gift a day. The first thing of each is what the page shows.
 for day, list in ipairs {
-  { { 420101, 1 }, { WHETSTONE, 20 } },
+  { { 420111, 1 }, { WHETSTONE, 20 } },
   { { WHISTLE, 5 }, { BERRY, 20 } },
-  { { 420102, 1 }, { INK, 30 } },
+  { { 420112, 1 }, { INK, 30 } },
   { { 410009, 3 }, { 210009, 5 } },
-  { { 420103, 1 }, { 210013, 3 } },
+  { { 420113, 1 }, { 210013, 3 } },
   { { DEW, 2 }, { COMB, 10 } },
-  { { 420104, 1 }, { DIAMONDS, 200 } },
+  { { 420114, 1 }, { DIAMONDS, 200 } },
 } do
   Reward { id = 10000 + day, level = day, rewards = Rewards(list, true) }
 end

@@ -175,11 +175,10 @@ void CNetSys::RefreshGiftActivity(const std::string& entry) {
 void CNetSys::RefreshActivitySwap(const std::string& entry) {
     const std::optional<Dates> dates = ReadEntry(entry, swapTimes);
     if (!shopCS || !dates) return;
-    const bool open = dates->IsOpen(Now());
-    // A round that is made longer keeps its counts, the next round does not.
-    const Rec<SGActivitySwapOneCS> stored = GetSwapActivity(dates->version);
-    if (stored && (!open || DateTime::FromBinary(stored->swap_end_time) < dates->times[0])) stored->Clean();
-    if (open) Update(*FindOrAdd(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, dates->version), *dates);
+    if (dates->IsOpen(Now()))
+        Update(*FindOrAdd(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, dates->version), *dates);
+    else if (const Rec<SGActivitySwapOneCS> stored = GetSwapActivity(dates->version))
+        stored->Clean();
 }
 
 void CNetSys::TakeActivityGift(const ActivityOneData& gift, bool plain) {

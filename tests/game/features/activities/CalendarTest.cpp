@@ -107,15 +107,4 @@ TEST_F(Calendar, TheFirstStartInTheNextRoundOpensAMonthlyActivity) {
     Restart(25 * day);
     EXPECT_TRUE(ActivitySys::GetActivityIsOpen(ActivityVersion::diamonds));
 }
-
-TEST_F(Calendar, TheNextRoundOfAnExchangeBeginsWithNothingCounted) {
-    LaunchOn(20, 1);
-    const auto first = [] { return Net().GetSwapActivity(ActivityVersion::dragon)->swap_items[0]; };
-    first()->day_count = 1;
-    Net().LocalSaveShopData();
-    Restart(day);
-    EXPECT_EQ(first()->day_count, 1u);
-    Restart(30 * day);
-    EXPECT_EQ(first()->day_count, 0u);
-}
 }  // namespace

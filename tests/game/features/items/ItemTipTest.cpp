@@ -17,7 +17,7 @@
 
 namespace {
 constexpr std::uint32_t sword = AppHelper::base_weapon, stone = AppHelper::chaos_stone_1;
-constexpr std::uint32_t gem = 110001, skill = 3000001, casket = 420001, choice = 420104;
+constexpr std::uint32_t gem = 110001, skill = 3000001, casket = 420001, choice = 420114;
 constexpr int weaponSlot = int(ItemSlot::E_Weapon);
 
 class ItemTipTest : public FeatureTest {
