@@ -85,13 +85,15 @@ for id, state in pairs {
     buff_type = spent and "E_BuffRecord" or nil })
 end
 
--- What curses put on those they hit; the skill says how much.
+-- What curses put on those they hit. The texts of the curses in skills.lua repeat these numbers.
+local CURSED = 11201073
 buff(20101, { "软弱", "軟弱", "Frailty" }, { "造成的伤害降低。", "造成的傷害降低。", "Deals less damage." }, HARM, 6,
-  { icon = "frailty", overlay_count = 1, buffGroup = Multiplies("hurtPt", -15) })
+  { icon = "frailty", overlay_count = 1, buffGroup = Multiplies("hurtPt", -15), buff_fx = CURSED })
 buff(20102, { "迟缓", "遲緩", "Lethargy" }, { "行动变慢。", "行動變慢。", "Moves and attacks more slowly." }, HARM, 6,
-  { icon = "chill", overlay_count = 1, buffGroup = { Raises("moveSpeed", -25), Raises("atkSpeed", -15) } })
+  { icon = "chill", overlay_count = 1, buffGroup = { Raises("moveSpeed", -25), Raises("atkSpeed", -15) },
+    buff_fx = CURSED })
 buff(20103, { "畏光", "畏光", "Lightfear" }, { "受到的伤害提高。", "受到的傷害提高。", "Takes more damage." }, HARM, 6,
-  { icon = "mark", overlay_count = 1, buffGroup = Adds("hurtBePt", 20) })
+  { icon = "mark", overlay_count = 1, buffGroup = Adds("hurtBePt", 20), buff_fx = CURSED })
 
 -- The orbs that an assist gathers, and what one of each is worth.
 for index, orb in ipairs { { name = { "力量之球", "力量之球", "Orb of Strength" }, icon = "orb_red", worth = Raises("dam", 4) },

@@ -49,5 +49,6 @@ end
 -- Straw men for trying out damage.
 for level = 1, 3 * LAST_LEVEL do monster(30000 + level, math.min(level, HIGHEST_MONSTER), 60, 0) end
 -- Pets take most of theirs from the hero.
-Attr { id = 50001, attr = { hp = 80, dam = 2, def = 10, aim = 100, atkSpeed = 1, moveSpeed = 5, crit = 5,
+-- A pet inherits no aim, so its own must last to the highest level: 19 bites in 20 at level 30, three in four at 220.
+Attr { id = 50001, attr = { hp = 80, dam = 2, def = 10, aim = 2000, atkSpeed = 1, moveSpeed = 5, crit = 5,
   critDam = 50 } }

@@ -44,7 +44,7 @@ list("fxs/skills", {
   [11201021] = "fireball", [11201024] = "bolt",
   [11201025] = "hexfire", [11201026] = "beam", [11201027] = "ember", [11201028] = "scorch", [11201042] = "mud",
   [11201044] = "marshlight",
-  [11201047] = "stone", [11201051] = "dash",
+  [11201047] = "stone", [11201051] = "dash", [11201052] = "blink",
   [11200018] = "born", [11200019] = "levelup", [11200021] = "bossover",
 })
 list("fxs/skills", { [11201041] = "hit", [11104012] = "hit" }, { scale = 0.6, pos = "E_Foot" })
@@ -64,6 +64,7 @@ list("fxs/states", {
   [11201066] = "bleeding", [11201067] = "poisoned", [11201068] = "warded",
   [11201069] = "marked", [11201070] = "trapped", [11201081] = "orb_red", [11201082] = "orb_green",
   [11201083] = "orb_blue",
+  [11201073] = "cursed", [11201074] = "aura_light", [11201075] = "aura_song", [11201076] = "aura_embers",
 }, { pos = "E_Foot" })
 list("fxs/skills", { [11201091] = "heal" }, { pos = "E_Foot" })
 -- a burst scales it by its radius of 5

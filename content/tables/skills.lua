@@ -162,45 +162,48 @@ skill(3000015, NORMAL, ROD, { "跳火", "跳火", "Skipping Ember" },
   hit(11201022, { CIRCLE, 1.5 }, 70, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
 
 -- Dashes, one for each kind of hero. They close in on what is out of reach.
-local function dash(id, weapon, name, desc, icon, way)
+local function dash(id, weapon, name, desc, icon, way, look)
   skill(id, TRAVEL, weapon, name, desc, icon, "旅行;移动;位移",
-    { cd = 3, duration = way.duration, distance = way.dist, animation = "dash", need_target = false }, { cost = 3 },
-    leap({ SINGLE, 1 }, way, nil, 11201051))
+    { cd = 3, duration = way.duration, distance = way.dist, animation = look.clip, need_target = false },
+    { cost = 3 }, leap({ SINGLE, 1 }, way, nil, look.fx))
 end
 dash(3000000, SWORD, { "冲锋", "衝鋒", "Charge" }, { "犹豫的人跑不快。", "猶豫的人跑不快。", "Doubt makes you slow." }, "skill_charge",
-  { dist = 5, speed = 12, duration = 0.4 })
+  { dist = 5, speed = 12, duration = 0.4 }, { clip = "dash", fx = 11201051 })
 dash(3600001, BOW, { "翻滚", "翻滾", "Roll" }, { "靴子里会进土。", "靴子裡會進土。", "It gets dirt in your boots." }, "skill_roll",
-  { dist = 4, speed = 11, duration = 0.35 })
+  { dist = 4, speed = 11, duration = 0.35 }, { clip = "roll", fx = 11201051 })
 dash(3600002, ROD, { "闪现", "閃現", "Blink" }, { "人先到，帽子后到。", "人先到，帽子後到。", "You arrive first, then your hat." },
-  "skill_blink", { dist = 6, speed = 40, duration = 0.15 })
+  "skill_blink", { dist = 6, speed = 40, duration = 0.15 }, { clip = "dash", fx = 11201052 })
 
 -- Curses hang on a ring and weaken those around the hero; auras hang on a necklace and strengthen him.
-local function curse(id, name, desc, icon, buff)
+local function curse(id, name, desc, icon, buff, does)
+  local widens = Say(Raises("range", 5, 0.2), "desc",
+    { does[1] .. "，范围+{0}%", does[2] .. "，範圍+{0}%", does[3] .. "; area +{0}%" })
   skill(id, CURSE, ANY, name, desc, icon, "诅咒;范围", { cd = 8, duration = 0.3, distance = 6, buff_group = buff },
-    { cost = 8 }, hit(11201031, { CIRCLE, 4 }, 100, { posEnum = AT_AIM }))
+    { cost = 8, groups = { widens } }, hit(11201031, { CIRCLE, 4 }, 100, { posEnum = AT_AIM }))
 end
 curse(3100001, { "软弱", "軟弱", "Frailty" }, { "被诅咒的人，连盾都举不稳。", "被詛咒的人，連盾都舉不穩。",
-  "The cursed cannot even hold their shields." }, "skill_frailty", "20101;15")
+  "The cursed cannot even hold their shields." }, "skill_frailty", "20101",
+  { "敌人造成的伤害-15%", "敵人造成的傷害-15%", "Enemies deal 15% less damage" })
 curse(3100002, { "迟缓", "遲緩", "Lethargy" }, { "脚下像踩着去年的泥。", "腳下像踩著去年的泥。", "Like wading through last year's mud." },
-  "skill_lethargy", "20102;25")
+  "skill_lethargy", "20102", { "敌人移速-25%、攻速-15%", "敵人移速-25%、攻速-15%", "Enemies move 25% and strike 15% slower" })
 curse(3100003, { "畏光", "畏光", "Lightfear" }, { "灯照到的地方，伤口会疼。", "燈照到的地方，傷口會疼。", "Wounds hurt where the lamp shines." },
-  "skill_lightfear", "20103;20")
+  "skill_lightfear", "20103", { "敌人受到的伤害+20%", "敵人受到的傷害+20%", "Enemies take 20% more damage" })
 
-local function aura(id, name, desc, icon, held, ...)
+local function aura(id, name, desc, icon, fx, held, ...)
   skill(id, AURA, ANY, name, desc, icon, "光环;持续时间",
-    { cd = 1, duration = 1, distance = 99, is_loop = true, fire_interval = 1 },
+    { cd = 1, duration = 1, distance = 99, is_loop = true, fire_interval = 1, conjure_res = { fx = fx, follow = true } },
     { groups = { Adds("mpStayPt", held, 0, { desc = "保留{0}%魔力", desc_ft = "保留{0}%魔力",
       desc_en = "Holds back {0}% of mana" }), ... } }, hit(nil, { SINGLE, 1, 0, 1 }, 100, { targetEnum = SELF }))
 end
 local OWN = { tgt_type = 1 }
 aura(3300001, { "守夜之光", "守夜之光", "Light of the Watch" },
-  { "站在光里的人，不容易倒下。", "站在光裡的人，不容易倒下。", "Those who stand in it do not fall easily." }, "skill_watchlight", 20,
-  Raises("def", 15, 0.2, OWN), Adds("hpReply", 0.3, 0.005, OWN))
+  { "站在光里的人，不容易倒下。", "站在光裡的人，不容易倒下。", "Those who stand in it do not fall easily." }, "skill_watchlight",
+  11201074, 20, Raises("def", 15, 0.2, OWN), Adds("hpReply", 0.3, 0.005, OWN))
 aura(3300002, { "行军歌", "行軍歌", "Marching Song" },
-  { "歌词早忘了，调子还在。", "歌詞早忘了，調子還在。", "The words are forgotten, the tune is not." }, "skill_marchingsong", 20,
-  Raises("atkSpeed", 8, 0.08, OWN), Raises("moveSpeed", 10, 0, OWN))
+  { "歌词早忘了，调子还在。", "歌詞早忘了，調子還在。", "The words are forgotten, the tune is not." }, "skill_marchingsong",
+  11201075, 20, Raises("atkSpeed", 8, 0.08, OWN), Raises("moveSpeed", 10, 0, OWN))
 aura(3300003, { "余烬", "餘燼", "Embers" }, { "每一击都带着一点旧火。", "每一擊都帶著一點舊火。", "A little old fire in every blow." },
-  "skill_embers", 25, Adds("damEx2FirePt", 10, 0.1, OWN))
+  "skill_embers", 11201076, 25, Adds("damEx2FirePt", 10, 0.1, OWN))
 
 -- Assists sit in the sockets beside a main skill and change it. fits: the tags it must have.
 local function assist(id, name, desc, icon, fits, ...)
@@ -369,5 +372,5 @@ petSkill(3160004, { "火羽", "火羽", "Burning Feather" }, { "别捡。", "別
   "法术;击中;投射物;火焰", { cd = 5, duration = 0.7, fire_time = 0.35, distance = 7, animation = "skill1" },
   fly(11201021, { SQUARE, 0.6, 0.8 }, { fly_num = 3, fly_step = 14, fly_hurtNum = 1, fly_speed = 11, fly_time = 0.8 }))
 petSkill(3160005, { "嚎叫", "嚎叫", "Howl" }, { "听见的人腿会软。", "聽見的人腿會軟。", "It turns knees to water." }, "pet_howl",
-  "法术;击中;范围", { cd = 9, duration = 0.9, fire_time = 0.4, distance = 4, animation = "skill1", buff_group = "20101;10" },
+  "法术;击中;范围", { cd = 9, duration = 0.9, fire_time = 0.4, distance = 4, animation = "skill1", buff_group = "20101" },
   hit(11201031, { CIRCLE, 4 }, 120))

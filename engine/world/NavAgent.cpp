@@ -17,6 +17,7 @@ constexpr float patience = 1.5f;    // seconds without progress before the way i
 constexpr float arrived = 0.05f;
 constexpr float progress = 0.2f, longerWay = 0.5f;
 constexpr float crowd = 2.5f;  // how far from its goal an agent gives up when others are in its way
+constexpr float firmness = 20;  // how many times a second an overlap would be undone: less, and a crowd squeezes in
 
 std::vector<NavAgent*> agents;
 
@@ -208,7 +209,7 @@ void NavAgent::Move(float seconds) {
     velocity = size <= most ? wanted : velocity + change * (most / size);
 
     const float pressure = glm::length(room);
-    const float give = std::min(1.0f, 8 * seconds) * (pressure > radius ? radius / pressure : 1);
+    const float give = std::min(1.0f, firmness * seconds) * (pressure > radius ? radius / pressure : 1);
     const Vec3 step = velocity * seconds + room * give;
     if (glm::dot(step, step) < 1e-8f) return;
 

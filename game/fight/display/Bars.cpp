@@ -29,6 +29,7 @@ constexpr Vec3 outOfSight{0, -10000, 0};  // a bar waits there: hiding it would 
 constexpr float seenAround = 2;           // units: a bar is wider than the point that it follows
 constexpr Vec2 barReach{120, 40};         // page units that a head bar with its name reaches aside and up
 constexpr float faintAlpha = 0.15f, fadeSpeed = 5;
+constexpr float scaleInCrowd = 0.65f;
 
 // On the node of a bar. It works after every Frame, when roles and camera have moved.
 class BarFollower : public Component {
@@ -78,7 +79,10 @@ void BaseBar2D::InitName(Ref<Node> follow, const std::string& name) {
     BarFollower& follower = *bar.GetOrAdd<BarFollower>();
     follower.followed = follow;
     follower.LateFrame();
+    TakeLanguage();
 }
+
+bool BaseBar2D::TakeLanguage() { return std::exchange(language, CurrentLanguage()) != CurrentLanguage(); }
 
 void BaseBar2D::ClearPool() {
     ResMgr::UnloadCreate(std::exchange(mRes, nullptr));
@@ -103,21 +107,29 @@ void BoxBar2D::Refresh(const std::string& title, const std::string& content) {
 void TitleBar2D::ChangeTitle(std::uint32_t id) {
     const Rec<ResTitleData> title = id ? GetRecordById<ResTitleData>(id) : nullptr;
     if (!title || !mRes || !UIManager::Instance()) return;
-    UIManager::Instance()->LoadUITextrue(*mRes->GetComponent<UITitleBarView>()->TheTItleIcon, title->icon_path);
+    titleId = id;
+    UITitleBarView& badge = *mRes->GetComponent<UITitleBarView>();
+    UIManager::Instance()->LoadUITextrue(*badge.TheTItleIcon, title->icon_path);
+    badge.TitleName->SetText(title->name());
+}
+
+void TitleBar2D::OnUpdate() {
+    if (TakeLanguage()) ChangeTitle(titleId);
 }
 
 // ---- The bar of a role
 
 void HeadBar2D::Init(RoleBase& role) {
     m_role = &role;
-    InitName(&role.GetPos(E_RolePos::E_BloodBar), role.resName);
+    InitName(&role.GetPos(E_RolePos::E_BloodBar), role.resName());
     if (!mRes) return;
     Ctrl = mRes->GetComponent<UIHeadBarView>();
     Ctrl->GetNode().GetOrAdd<CanvasGroup>()->alpha = 1;
     const bool isEnemy = role.camp == CampType::E_RED;
     const Monster* monster = CastTo<Monster>(role);
-    Ctrl->TextName->SetText(role.resName);
-    Ctrl->TextName->SetColor(isEnemy && role.monsterType != MonsterTypeEnum::E_Normal ? strongName : plainName);
+    isOrdinary = isEnemy && role.monsterType == MonsterTypeEnum::E_Normal;
+    Ctrl->TextName->SetText(role.resName());
+    Ctrl->TextName->SetColor(isEnemy && !isOrdinary ? strongName : plainName);
     Ctrl->TextTags->SetText(monster ? monster->tags : "");
     Ctrl->TextTags->GetNode().Show(monster && !monster->tags.empty());
     Ctrl->ImageSliderHP->GetNode().Show(!isEnemy);
@@ -128,14 +140,16 @@ void HeadBar2D::Init(RoleBase& role) {
     Ctrl->ImageSliderShield->SetFill(0);
     Ctrl->ImageShield->Show(false);
     role.roleBuffDispatcher.Add(this, [this] { UpdateBuff(); });
-    UpdateBuff();
+    FitToCrowd();
 }
 
 void HeadBar2D::OnUpdate() {
-    if (!m_role) return;
+    if (!m_role || !Ctrl) return;
+    if (TakeLanguage()) Ctrl->TextName->SetText(m_role->resName());
+    if (isBare != IsInCrowd()) FitToCrowd();
     const float rate = m_role->m_roleData->hpRate();
     SetBloodBarHP(std::max(rate, 0.0f), rate > 0);
-    if (Ctrl && m_role->camp != CampType::E_RED) GiveWayToHero();
+    if (m_role->camp != CampType::E_RED) GiveWayToHero();
 }
 
 // A pet walks behind him, so that its name would lie across him most of the time.
@@ -143,6 +157,15 @@ void HeadBar2D::GiveWayToHero() {
     float& alpha = Ctrl->GetNode().GetOrAdd<CanvasGroup>()->alpha;
     const float step = fadeSpeed * float(Clock::Delta());
     alpha = std::clamp(alpha + (CoversHero(Ctrl->GetNode()) ? -step : step), faintAlpha, 1.f);
+}
+
+bool HeadBar2D::IsInCrowd() const { return isOrdinary && RoleManager::Instance()->AreBarsCrowded(); }
+
+void HeadBar2D::FitToCrowd() {
+    isBare = IsInCrowd();
+    Ctrl->GetNode().SetLocalScale(isBare ? scaleInCrowd : 1);
+    Ctrl->TextName->GetNode().Show(!isBare);
+    UpdateBuff();
 }
 
 void HeadBar2D::SetBloodBarHP(float value, bool show) {
@@ -167,7 +190,7 @@ void HeadBar2D::UpdateBuff() {
     if (!m_role || !Ctrl || !UIManager::Instance()) return;
     std::vector<std::uint32_t> icons;
     for (const Ref<BuffBase>& buff : m_role->m_buffMgr->GetIconBuff())
-        if (buff) icons.push_back(buff->resData->icon);
+        if (buff && !isBare) icons.push_back(buff->resData->icon);
     Ctrl->BuffTable->GetNode().Show(!icons.empty());
     if (icons.empty()) return;
     Ctrl->BuffTable->BindDataSource(int(icons.size()), [icons](Node& cell, int index) {

@@ -9,6 +9,7 @@
 
 #include "engine/scene/Node.h"
 #include "game/core/resources/ObpoolMgr.h"
+#include "game/core/types/Language.h"
 
 class GopoolRes;
 class Image;
@@ -24,7 +25,12 @@ public:
 
 protected:
     virtual const char* GetAsset() const = 0;
+    bool TakeLanguage();  // whether the player has changed it since the last call
+
     Ref<GopoolRes> mRes;
+
+private:
+    Language language{};
 };
 
 class NameBar2D : public BaseBar2D {
@@ -46,12 +52,17 @@ protected:
 class TitleBar2D : public BaseBar2D {
 public:
     void ChangeTitle(std::uint32_t id);  // 0 changes nothing
+    void OnUpdate() override;
 
 protected:
     const char* GetAsset() const override { return "UITitleBar"; }
+
+private:
+    std::uint32_t titleId = 0;
 };
 
-// Name, HP, shield and buffs of a monster or pet. It listens to the role's buffs itself.
+// Name, HP, shield and buffs of a monster or pet. It listens to the role's buffs itself. In a crowd, where all that
+// would cover the fight, an ordinary monster shows only a small bar.
 class HeadBar2D : public BaseBar2D {
 public:
     using BaseBar2D::Init;
@@ -71,8 +82,11 @@ protected:
 
 private:
     void GiveWayToHero();
+    bool IsInCrowd() const;
+    void FitToCrowd();
 
     Ref<RoleBase> m_role;
     Ref<UIHeadBarView> Ctrl;
     Ref<Image> hpImage;
+    bool isOrdinary = false, isBare = false;
 };

@@ -4,6 +4,7 @@
 #include "game/core/resources/ResMgr.h"
 #include "game/core/types/LogOnce.h"
 #include "game/fight/effects/Effects.h"
+#include "game/fight/roles/RoleBase.h"
 #include "game/fight/skills/Directions.h"
 #include "game/fight/skills/SkillInstance.h"
 
@@ -12,6 +13,7 @@ DESCRIBED(PellhornIndMgr);
 namespace {
 
 constexpr float fullCircle = 360;
+constexpr Color friendlyMark{0.3f, 0.72f, 1, 0.7f};  // red is for what the player should fear
 
 struct Mark {
     SkillRangeEnum shape;
@@ -92,6 +94,7 @@ void SkillEvtIndicator::OnInitEvt() {
     duration = lastTime;
     mgr = res->GetComponent<PellhornIndMgr>();
     if (!mgr) return;
+    mgr->ChangeColor(friendlyMark, m_role && m_role->camp == CampType::E_BLUE);
     if (shape.rangeType != SkillRangeEnum::E_Square)
         mgr->SetAngle(pos, dir, shape.rangeType == SkillRangeEnum::E_Sector ? shape.angle : fullCircle);
     Place();

@@ -45,7 +45,6 @@ Hero::~Hero() = default;
 
 void Hero::OnInit() {
     tableData = GetRecordById<ResHeroData>(m_resId);
-    resName = tableData->name();
     m_roleData = std::make_unique<HeroData>(*this);
     m_roleAnim = std::make_unique<RoleAnimation>(*this);
     m_roleTarget = std::make_unique<HeroTarget>(*this);
@@ -59,6 +58,8 @@ void Hero::OnInit() {
     m_roleFollow = std::make_unique<RoleFollow>(*this);
     m_roleWing = std::make_unique<RoleWing>(*this);
 }
+
+std::string Hero::resName() const { return tableData->name(); }
 
 void Hero::OnLoadDone() {
     RoleBase::OnLoadDone();

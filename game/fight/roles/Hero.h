@@ -34,6 +34,7 @@ public:
     void OnUpdateFollower();
     // Lays the bonuses that videos have earned on him, in place of those he had.
     void OnUpdateBuff();
+    std::string resName() const override;
 
 protected:
     void OnInit() override;

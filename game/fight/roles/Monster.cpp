@@ -29,7 +29,6 @@ constexpr float strollingPace = 0.5f;
 
 void Monster::OnInit() {
     resData = GetRecordById<ResMonsterData>(m_resId);
-    resName = resData->name();
     scale = resData->scale;
     m_roleSkill = std::make_unique<MonsterSkill>(*this);
     m_roleData = std::make_unique<MonsterData>(*this);
@@ -38,6 +37,8 @@ void Monster::OnInit() {
     m_roleMove = std::make_unique<RoleMoveAgent>(*this);
     m_roleAi = std::make_unique<MonsterAI>(*this);
 }
+
+std::string Monster::resName() const { return resData->name(); }
 
 void Monster::OnLoadDone() {
     spawnPos = m_position;

@@ -19,6 +19,7 @@ public:
     void Revive() override;
     void DieClean() override;
     void LegionReviveNotify();  // the fake-dead rise, all others go
+    std::string resName() const override;
 
 protected:
     void OnInit() override;

@@ -13,7 +13,6 @@ constexpr float reviveSeconds = 30;
 
 void Pet::OnInit() {
     resData = GetRecordById<ResPetData>(m_resId);
-    resName = resData->name();
     m_roleData = std::make_unique<PetData>(*this);
     m_roleAnim = std::make_unique<RoleAnimation>(*this);
     m_roleSkill = std::make_unique<PetSkill>(*this);
@@ -21,6 +20,8 @@ void Pet::OnInit() {
     m_roleMove = std::make_unique<RoleMovePath>(*this);
     m_roleAi = std::make_unique<PetAI>(*this);
 }
+
+std::string Pet::resName() const { return resData->name(); }
 
 void Pet::OnLoadDone() {
     RoleBase::OnLoadDone();

@@ -8,6 +8,7 @@ class Pet : public RoleBase {
 public:
     static void Describe(Class<Pet>& c);
     Rec<ResPetData> resData;
+    std::string resName() const override;
 
 protected:
     void OnInit() override;

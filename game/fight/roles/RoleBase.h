@@ -54,7 +54,6 @@ public:
 
     // Who he is. The builder sets camp, kind and origin before InitRole.
     std::uint32_t m_resId = 0;  // his row among heroes, monsters or pets
-    std::string resName;
     int level = 0;
     CampType camp = CampType::E_BLUE, otherCamp = CampType::E_RED;
     SexEnum sex = SexEnum::E_Male;
@@ -66,6 +65,7 @@ public:
     float radiu = 0.3f;    // of his body on the ground
     float offsetY = 0.5f;  // of the pivot
     int beComboNum = 0, combo = 0;
+    virtual std::string resName() const = 0;  // in the language of the moment
 
     // Where he stands: read from the model once a frame, and kept by the placing operations.
     Vec3 m_position{0}, pivot{0}, m_forward{0, 0, 1}, m_right{1, 0, 0};

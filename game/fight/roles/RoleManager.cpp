@@ -10,6 +10,8 @@
 #include "game/player/platform/GameSettings.h"
 
 namespace {
+constexpr int mostRoomyBars = 6;
+
 template <class Test>
 Ref<Monster> FindMonster(const RoleList& roles, Test test) {
     for (const Ref<RoleBase>& role : roles)
@@ -33,6 +35,7 @@ void RoleManager::UpdateImp() {
     monsterBars = CUility::IsBattleView({}) && MapKind::Current().monsterBars && GameSettings::MonsterBloodToggle() &&
                   !AboveFight::Get().IsScreenDarkened();
     Step(heroRoles);
+    barsCrowded = std::exchange(monsterBarNum, 0) > mostRoomyBars;
     monsterLeftNum = monsterLeftNumExceptFakeDead = boxMonsterLeftNum = 0;
     Step(monsterRoles);
 }
@@ -53,6 +56,7 @@ void RoleManager::Count(const RoleBase& monster) {
     if (monster.IsfakeDead) ++monsterLeftNumExceptFakeDead;
     if (monster.mIsDead) return;
     ++monsterLeftNum;
+    if (monster.m_bloodBar) ++monsterBarNum;
     if (monster.monsterBornType == MonsterBornEnum::E_MonsterBornBox) ++boxMonsterLeftNum;
 }
 

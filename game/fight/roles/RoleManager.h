@@ -39,6 +39,7 @@ public:
     const RoleList& GetRolesByCamp(CampType camp) const { return camp == CampType::E_RED ? monsterRoles : heroRoles; }
     const RoleList& GetOther(CampType camp) const { return camp == CampType::E_BLUE ? monsterRoles : heroRoles; }
     bool ShowsMonsterBars() const { return monsterBars; }  // in this frame
+    bool AreBarsCrowded() const { return barsCrowded; }
     Ref<Monster> GetBoss() const;
     Ref<Monster> Getmonster(int uid) const;
     static bool ContainRole(RoleSpan roles, const RoleBase* role);
@@ -91,6 +92,7 @@ private:
     void Count(const RoleBase& monster);
 
     RoleList stepping;
-    bool monsterBars = false;
+    bool monsterBars = false, barsCrowded = false;
+    int monsterBarNum = 0;
     int monsterLeftNum = 0, monsterLeftNumExceptFakeDead = 0, boxMonsterLeftNum = 0;
 };

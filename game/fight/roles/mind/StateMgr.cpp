@@ -165,7 +165,8 @@ private:
     std::uint32_t buff = 0;
 };
 
-// A body sinks into the ground and is taken away. The hero lies until he is revived.
+// A body sinks into the ground and is taken away. It sinks slowly at first, so that its fall is seen. The hero lies
+// until he is revived.
 class DieState : public StateBase {
 public:
     using StateBase::StateBase;
@@ -173,6 +174,7 @@ public:
     void OnEnter() override {
         began = Clock::Game();
         ended = false;
+        sunk = 0;
         seconds = role.monsterType == MonsterTypeEnum::E_Boss     ? bossSeconds
                   : role.monsterType == MonsterTypeEnum::E_Normal ? MapKind::Current().corpseSeconds
                                                                   : otherSeconds;
@@ -187,7 +189,8 @@ public:
             ended = true;
             role.DieEnd();
         } else if (lain < seconds) {
-            role.SetPosition(role.m_position - Vec3(0, sinkSpeed * Clock::Delta(), 0));
+            const float depth = sinkSpeed * seconds * std::pow(float(lain) / seconds, sinkEase);
+            role.SetPosition(role.m_position - Vec3(0, depth - std::exchange(sunk, depth), 0));
         } else {
             role.DieClean();
         }
@@ -195,10 +198,11 @@ public:
 
 private:
     static constexpr float bossSeconds = 5.5f, otherSeconds = 3.2f, endSeconds = 2;
-    static constexpr float sinkSpeed = 1;  // units a second
+    static constexpr float sinkSpeed = 1;  // units a second, over all its time
+    static constexpr float sinkEase = 4;   // the power of the time by which the depth grows
 
     double began = 0;
-    float seconds = 0;
+    float seconds = 0, sunk = 0;
     bool ended = false;
 };
 

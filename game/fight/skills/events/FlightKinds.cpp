@@ -131,7 +131,10 @@ Vec3 SkillEvtLaser::CheckColliderPoint(Vec3 firepos, float length) {
     RoleManager::GetRectangle(targets, m_role->camp, firepos, forward, length, evtfly->rangeData._angle);
     if (!targets.empty()) length = GroundDistance(firepos, targets.front()->m_position);
     RayHit wall;
-    return Rays::Cast(firepos, forward, length, CNav::collisionLayer, &wall) ? wall.point : firepos + forward * length;
+    if (Rays::Cast(firepos, forward, length, CNav::collisionLayer, &wall)) return wall.point;
+    const Vec3 foot = m_role->m_position;
+    const float endHeight = targets.empty() ? GroundHeight(foot + forward * length, foot.y) : targets.front()->m_position.y;
+    return firepos + forward * length + Vec3(0, endHeight - foot.y, 0);
 }
 
 void SkillEvtLaser::OnUpdateImp(float) {
@@ -232,6 +235,7 @@ void SkillEvtFlyCircle::InitFly() { angleDur = 360.f / float(std::max(evtfly->_f
 void SkillEvtFlyCircle::SetFlyPos(float) {
     const float angle = (angleDur + flySpeed * updateTime * degreesOfSpeed) * toRadians;
     flypos = m_role->m_position + Vec3(std::sin(angle), 0, std::cos(angle)) * skill->attr().skillDist;
+    flypos.y = startHeight;
 }
 
 // ---- Boomerang

@@ -1,5 +1,6 @@
 #include "game/fight/skills/events/SkillEvtFly.h"
 
+#include "engine/world/Nav.h"
 #include "game/core/resources/GopoolMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/CMathf.h"
@@ -16,6 +17,7 @@
 namespace {
 constexpr float sweptRadius = 0.5f;  // of every role, for a projectile that sweeps a strip
 constexpr float volleyGap = 0.2f;    // between two shots side by side, for each degree of the row's step
+constexpr float groundReach = 2;
 }  // namespace
 
 void SkillEvtFly::OnStartEvt() {
@@ -23,6 +25,7 @@ void SkillEvtFly::OnStartEvt() {
     flyDir = dir;
     flypos = pos;
     lastpos = pos - dir * m_role->radiu;
+    startHeight = groundHeight = GroundHeight(pos, m_role->m_position.y);
     fly_max = evtfly->_fly_max;
     flySpeed = evtfly->_fly_speed;
     flyTime = evtfly->data.fly_time;
@@ -64,9 +67,16 @@ void SkillEvtFly::OnUpdateImp(float deltaTime) {
 
 void SkillEvtFly::SetFlyPos(float deltaTime) { flypos += UnitOf(flyDir) * flySpeed * deltaTime; }
 
+// Of the walkable ground, so a shot does not dive into a pond.
+float SkillEvtFly::GroundHeight(Vec3 near, float otherwise) {
+    const std::optional<Vec3> ground = Nav::FindNearest(near, groundReach);
+    return ground ? ground->y : otherwise;
+}
+
 void SkillEvtFly::SetPosition(float flow) {
+    groundHeight = GroundHeight({flypos.x, groundHeight, flypos.z}, groundHeight);
     if (Node* visual = GetVisual()) {
-        visual->SetPosition(flypos);
+        visual->SetPosition(OverGround());
         if (const Vec3 step = UnitOf(flypos - lastpos); step != Vec3(0)) visual->SetForward(step);
     }
     lastpos = flypos;
@@ -74,7 +84,7 @@ void SkillEvtFly::SetPosition(float flow) {
         const float interval = record->evtBase.tigger_fly_duration;
         if (flow <= interval || flow <= mflyDuration) continue;
         mflyDuration += interval;
-        skill->TriggerskillEvt(record, flypos, flyDir, 0, nullptr);
+        skill->TriggerskillEvt(record, OverGround(), flyDir, 0, nullptr);
     }
 }
 
@@ -127,7 +137,7 @@ void SkillEvtFly::OnCauseDam(RoleBase& target) {
 }
 
 void SkillEvtFly::StartEndEvents(Ref<RoleBase> target) {
-    skill->TriggerskillEvts(evtfly.Get(), SkillTriggerEnum::E_TriggerFlyEnd, flypos, flyDir, target);
+    skill->TriggerskillEvts(evtfly.Get(), SkillTriggerEnum::E_TriggerFlyEnd, OverGround(), flyDir, target);
 }
 
 void SkillEvtFly::OnEndEvt() { StartEndEvents(currTarget); }

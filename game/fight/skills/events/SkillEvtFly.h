@@ -36,7 +36,12 @@ protected:
     void StartEndEvents(Ref<RoleBase> target);
     Node* GetVisual() const;
 
+    static float GroundHeight(Vec3 near, float otherwise);
+
+    // All kinds fly as if the land were level at `startHeight`. What is seen and started on the way is raised and
+    // lowered with the ground below.
     Vec3 flypos{0}, lastpos{0};
+    float startHeight = 0;
     Vec3 flyDir{0};  // of any length
     float flySpeed = 0, fly_max = 0;
     float flyTime = 0;       // of the row
@@ -48,7 +53,10 @@ private:
     void SpreadVolley();
     void GetSweptTargets(Vec3 from, Vec3 to);
 
+    Vec3 OverGround() const { return flypos + Vec3(0, groundHeight - startHeight, 0); }
+
     Ref<GopoolRes> res;
+    float groundHeight = 0;  // below it, or where it last had ground
     Ref<RoleBase> currTarget;
     int targetNum = 0;
     float mflyDuration = 0;  // all events on its way share this one threshold

@@ -7,6 +7,7 @@
 #include "game/fight/maps/MoveInput.h"
 #include "tests/game/fight/maps/MapTest.h"
 #include "views/uiheadbar/UIHeadBar.h"
+#include "views/uiheadbar/UITitleBar.h"
 
 namespace {
 class DisplayTest : public MapTest {
@@ -89,6 +90,40 @@ TEST_F(DisplayTest, AHeadBarFollowsItsRoleAndShowsHisLife) {
     EXPECT_LT(glm::distance(Canvas::ToScreen(view.GetNode().GetPosition()), head), 1);
     bar->Clean();
     EXPECT_FALSE(bar || view.IsActive());
+}
+
+TEST_F(DisplayTest, TheTitleBadgeNamesTheTitleInThePlayersLanguage) {
+    constexpr std::uint32_t nianChaser = 400002;
+    Net().TitleRecord(nianChaser);
+    Net().TheTitleWear(nianChaser);
+    SetLanguage(Language::Chinese);
+    Play(0.2);
+    const UITitleBarView* badge = Rules().BarCanva()->GetBelow<UITitleBarView>(false);
+    ASSERT_TRUE(badge);
+    EXPECT_EQ(badge->TitleName->GetText(), "驱年人");
+    SetLanguage(Language::English);
+    Play(0.2);
+    EXPECT_EQ(badge->TitleName->GetText(), "Nian Chaser");
+}
+
+TEST_F(DisplayTest, InACrowdOnlyTheEliteKeepsItsName) {
+    constexpr std::uint32_t mudling = 20101;
+    const auto names = [] {
+        return std::ranges::count_if(Rules().BarCanva()->GetAllBelow<UIHeadBarView>(),
+                                     [](const UIHeadBarView* bar) { return bar->TextName->IsActive(); });
+    };
+    TheHero().m_roleAi->EnableAI(false);
+    Node& spawn = *Node::Create("spawn");
+    spawn.SetPosition(TheHero().m_position + Vec3(2, 0, 0));
+    RoleList crowd;
+    for (int i = 0; i < 8; ++i)
+        crowd.Add(RoleManager::BuildMonster(mudling, spawn, i == 0 ? MonsterTypeEnum::E_Elite : MonsterTypeEnum::E_Normal,
+                                            MonsterBornEnum::E_MonsterBornMap));
+    Play(0.5);
+    EXPECT_EQ(names(), 1);
+    for (std::size_t i = 3; i < crowd.size(); ++i) crowd[i]->RoleClear();
+    Play(0.5);
+    EXPECT_EQ(names(), 3);
 }
 
 TEST_F(DisplayTest, EveryKindOfTextRisesAndGoesBackToItsPool) {

@@ -5,6 +5,7 @@
 #include "game/fight/effects/Indicators.h"
 #include "game/fight/effects/SkillParticleCtrl.h"
 #include "game/fight/effects/SmallEffects.h"
+#include "game/fight/skills/Directions.h"
 #include "tests/game/support/SkillTest.h"
 
 namespace {
@@ -81,6 +82,37 @@ TEST_F(EffectPartsTest, AnEffectMeasuresItsLengthAndHidesAfterItsTime) {
     EXPECT_TRUE(effect.IsShown());
     RunFrame();
     EXPECT_FALSE(effect.IsShown());
+}
+
+TEST_F(EffectEventTest, AShotKeepsItsHeightOverASlope) {
+    constexpr std::uint32_t homecoming = 3000012;
+    Vec2 steepest(0);
+    const auto rise = [&](Vec2 from) {
+        const Vec3 way = Ground(from + Vec2(0, 6)) - Ground(from);
+        return std::hypot(way.x, way.z) < 7 ? std::abs(way.y) : 0;
+    };
+    for (float x = -20; x <= 20; x += 2)
+        for (float z = -20; z <= 20; z += 2)
+            if (rise({x, z}) > rise(steepest)) steepest = {x, z};
+    ASSERT_GT(rise(steepest), 0.8);
+    hero->SetPosition(Ground(steepest));
+    const auto target = AddTarget(steepest + Vec2(0, 6));
+    Cast(Teach(homecoming));
+    ASSERT_TRUE(RunUntil([&] {
+        return Shown("boomerang") && GroundDistance(Shown("boomerang")->GetPosition(), target->m_position) < 0.3f;
+    }, 2));
+    EXPECT_NEAR(Shown("boomerang")->GetPosition().y, target->pivot.y, 0.15);
+}
+
+TEST_F(EffectEventTest, AnAuraShowsOnceAndAsLongAsItRuns) {
+    constexpr std::uint32_t lightOfTheWatch = 3300001;
+    const auto aura = Equip(lightOfTheWatch);
+    Cast(aura);
+    RunSeconds(8);
+    ASSERT_TRUE(Shown("aura_light"));
+    hero->m_roleSkill->StopSkill(aura);
+    RunSeconds(0.1);
+    EXPECT_FALSE(Shown("aura_light"));
 }
 
 TEST_F(EffectPartsTest, AMarkTakesTheShapeOfItsRange) {

@@ -79,7 +79,15 @@ TEST_F(RoleLife, ABodyLiesAsLongAsItsRankAndTheMapSay) {
         const Ref<Monster> monster = AddMonster(mudling, {4, 0}, rank);
         Fell(monster);
         const double fell = now;
-        RunUntil([&] { return !monster; });
+        const float ground = monster->m_position.y;
+        RunSeconds(seconds / 4);
+        EXPECT_NEAR(monster->m_position.y, ground, 0.05) << "its fall is seen";
+        float depth = 0;
+        RunUntil([&] {
+            if (monster) depth = ground - monster->m_position.y;
+            return !monster;
+        });
+        EXPECT_NEAR(depth, seconds, 0.15);
         EXPECT_NEAR(now - fell, seconds, 0.05);
     }
 }

@@ -41,7 +41,7 @@ TEST_F(RoleMoves, BothMoversCrossAHillOnItsGroundAtAnEvenPaceAndArriveOnce) {
         EXPECT_NEAR(longestStep, role->moveSpeed() * frame, 0.005);
         RunSeconds(1);
         EXPECT_EQ(answers, std::vector{true})
-            << role->resName << CUility::GetVectorLengthXZ(role->m_position, role->m_roleMove->destination);
+            << role->resName() << CUility::GetVectorLengthXZ(role->m_position, role->m_roleMove->destination);
     }
 }
 
@@ -139,7 +139,7 @@ TEST_F(RoleMoves, NobodyStaysInsideTheHeroInALongFight) {
     for (const Ref<RoleBase>& monster : monsters) {
         int framesInside = 0;
         for (int i = 0; i < 600; ++i, RunFrame()) framesInside += Apart(hero, monster) < monster->radiu;
-        EXPECT_LT(framesInside, 60) << monster->resName;
+        EXPECT_LT(framesInside, 60) << monster->resName();
     }
 }
 

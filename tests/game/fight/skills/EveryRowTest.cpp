@@ -8,6 +8,7 @@
 #include "game/core/tables/Monsters.h"
 #include "game/core/tables/Resources.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/fight/roles/looks/AnimatorCfg.h"
 #include "tests/game/support/SkillTest.h"
 
 namespace {
@@ -141,6 +142,15 @@ TEST_F(EveryRowTest, EverySkillThatDealsDamageReachesATargetAtItsOwnDistance) {
         Cast(Teach(row->id));
         EXPECT_TRUE(RunUntil([&] { return !HurtsOf(target).empty(); }, 4)) << row->id;
     }
+}
+
+TEST_F(EveryRowTest, EverySkillOfTheHeroHasItsClip) {
+    const AnimatorCfg& clips = *hero->GetNode().Add<AnimatorCfg>();
+    for (const auto& stone : GetAllRecord<ResSkillStoneData>()) {
+        const std::string& clip = GetRecordById<ResSkillData>(stone->id)->animation;
+        if (!clip.empty()) EXPECT_GT(clips.GetDuration(clip, "body"), 0) << clip;
+    }
+    EXPECT_EQ(clips.GetDuration("juggle", "body"), 0);
 }
 
 TEST_F(EveryRowTest, APlayerMeetsEveryFlightKindAndEveryBuffWithARule) {
