@@ -16,7 +16,7 @@ constexpr float outsideReach = 20;  // how far an agent off the mesh looks for i
 constexpr float patience = 1.5f;    // seconds without progress before the way is planned anew
 constexpr float arrived = 0.05f;
 constexpr float progress = 0.2f, longerWay = 0.5f;
-constexpr float crowd = 2.5f;  // how far from its goal an agent gives up when others are in its way
+constexpr float crowd = 2.5f;   // how far from its goal an agent gives up when others are in its way
 constexpr float firmness = 20;  // how many times a second an overlap would be undone: less, and a crowd squeezes in
 
 std::vector<NavAgent*> agents;

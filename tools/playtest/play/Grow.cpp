@@ -122,7 +122,6 @@ private:
             const auto skill = net.GetRoleUnLockedSkillDataReal(std::uint32_t(used->main));
             while (skill && std::cmp_less(skill->level, level - levelsBehind))
                 if (!Raise(skill)) break;
-            if (!used->isauto) net.OpenOrCloseAutoSkill(used->slot, true);  // a skill that came in its piece is off
         }
     }
 

@@ -133,7 +133,8 @@ Vec3 SkillEvtLaser::CheckColliderPoint(Vec3 firepos, float length) {
     RayHit wall;
     if (Rays::Cast(firepos, forward, length, CNav::collisionLayer, &wall)) return wall.point;
     const Vec3 foot = m_role->m_position;
-    const float endHeight = targets.empty() ? GroundHeight(foot + forward * length, foot.y) : targets.front()->m_position.y;
+    const float endHeight =
+        targets.empty() ? GroundHeight(foot + forward * length, foot.y) : targets.front()->m_position.y;
     return firepos + forward * length + Vec3(0, endHeight - foot.y, 0);
 }
 

@@ -117,7 +117,8 @@ TEST_F(DisplayTest, InACrowdOnlyTheEliteKeepsItsName) {
     spawn.SetPosition(TheHero().m_position + Vec3(2, 0, 0));
     RoleList crowd;
     for (int i = 0; i < 8; ++i)
-        crowd.Add(RoleManager::BuildMonster(mudling, spawn, i == 0 ? MonsterTypeEnum::E_Elite : MonsterTypeEnum::E_Normal,
+        crowd.Add(RoleManager::BuildMonster(mudling, spawn,
+                                            i == 0 ? MonsterTypeEnum::E_Elite : MonsterTypeEnum::E_Normal,
                                             MonsterBornEnum::E_MonsterBornMap));
     Play(0.5);
     EXPECT_EQ(names(), 1);

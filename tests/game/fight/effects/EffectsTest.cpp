@@ -98,9 +98,11 @@ TEST_F(EffectEventTest, AShotKeepsItsHeightOverASlope) {
     hero->SetPosition(Ground(steepest));
     const auto target = AddTarget(steepest + Vec2(0, 6));
     Cast(Teach(homecoming));
-    ASSERT_TRUE(RunUntil([&] {
-        return Shown("boomerang") && GroundDistance(Shown("boomerang")->GetPosition(), target->m_position) < 0.3f;
-    }, 2));
+    ASSERT_TRUE(RunUntil(
+        [&] {
+            return Shown("boomerang") && GroundDistance(Shown("boomerang")->GetPosition(), target->m_position) < 0.3f;
+        },
+        2));
     EXPECT_NEAR(Shown("boomerang")->GetPosition().y, target->pivot.y, 0.15);
 }
 

@@ -226,7 +226,8 @@ TEST_F(CastTest, APetsSkillGrowsWithItsLevel) {
         pet->m_roleTrigger->LoadConditionSkillBuffs();
         Hit(skill, {target});
     }
-    EXPECT_NEAR(HurtsOf(target)[1] - HurtsOf(target)[0], 400, 2);
+    // As a ratio, since the pet has bonuses of its own that raise both blows.
+    EXPECT_NEAR(double(HurtsOf(target)[1]) / double(HurtsOf(target)[0]), 1.6 / 1.2, 0.003);
 }
 
 }  // namespace
