@@ -68,6 +68,7 @@ void Purchase::Offer() const {
     if (question.empty()) return Complete();
     if (!Test()) return;
     ConfirmWinSys::OpenSys({.content = question, .second = ConfirmTitleStr::Sure, .onSecond = [purchase = *this] {
+                                if (!purchase.Test()) return;  // the question stays
                                 ConfirmWinSys::Close();
                                 purchase.Complete();
                             }});

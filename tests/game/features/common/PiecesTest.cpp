@@ -133,8 +133,7 @@ TEST_F(PiecesTest, APurchaseIsTestedAgainAfterTheQuestion) {
     EXPECT_EQ(Net().GetNum(stone), 2);
 
     Net().AddItemOne(stone, 2);
-    purchase.Offer();
-    sayYes();
+    sayYes();  // the question has stayed
     EXPECT_EQ(bought, 1);
     EXPECT_EQ(Net().GetNum(stone), 1);
     EXPECT_FALSE(IsOpen(SystemEnum::ConfirmWin));
