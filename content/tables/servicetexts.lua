@@ -1,8 +1,8 @@
 -- The notice, pets without talents left, packages that are still empty, and the windows around videos.
 Texts {
   { 801200,
-    "守夜人告示^^路上的灯灭了，一盏一盏点回去就是。^你不在的时候，亮着的灯照样替你攒金币和经验。^存档只在这台设备上，每天另留一份备份。",
-    "守夜人告示^^路上的燈滅了，一盞一盞點回去就是。^你不在的時候，亮著的燈照樣替你攢金幣和經驗。^存檔只在這台裝置上，每天另留一份備份。",
+    "守夜人告示^^路上的灯灭了，一盏一盏点回去就是。^你不在的时候，亮着的灯照样替你攒铜币和经验。^存档只在这台设备上，每天另留一份备份。",
+    "守夜人告示^^路上的燈滅了，一盞一盞點回去就是。^你不在的時候，亮著的燈照樣替你攢銅幣和經驗。^存檔只在這台裝置上，每天另留一份備份。",
     "From the Watch^^The lamps on the road are out. They will be lit again, one at a time."
       .. "^While you are away, those that burn gather coins and experience for you."
       .. "^Your save lives on this device only, with a backup for each day." },

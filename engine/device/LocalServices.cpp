@@ -32,6 +32,7 @@ public:
     void Start(std::function<void(bool, std::string)> report) override {
         FrameLoop::Post([report] { report(true, ""); });
     }
+    bool NeedsNetwork() const override { return false; }
     void Load(VideoSlot, std::function<void(const VideoNews&)> report) override {
         Drop();
         told = std::move(report);

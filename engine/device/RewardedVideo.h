@@ -38,6 +38,7 @@ public:
     static constexpr const char* name = "video";
     virtual ~RewardedVideo() = default;
     virtual void Start(std::function<void(bool good, std::string text)> told);
+    virtual bool NeedsNetwork() const { return true; }
     // Ends the video before; `told` hears of this one until the next Load or Drop.
     virtual void Load(VideoSlot slot, std::function<void(const VideoNews&)> told);
     virtual void Show() {}  // the loaded one

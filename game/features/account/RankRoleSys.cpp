@@ -19,6 +19,7 @@ DESCRIBED(RankRoleSys);
 
 namespace {
 constexpr int ownPage = -1;  // of talents and of the monster book: the one that the suit uses
+constexpr SuitCells::SkillWords skillWords{.name = 806201, .damage = 10584, .noSkill = 806202, .noDamage = 806203};
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::RankRoleInfo); }
 
@@ -62,7 +63,8 @@ void RankRoleSys::Draw() {
     ShowRankedHero(*CtrlUI->model, serverData->rolePlayerCS);
     DrawEquipment(player);
     const HeroDataCache mainRole(GetRolePlayer(), serverData);
-    for (const Ref<SkillHoleCellView>& cell : CtrlUI->Skills) SuitCells::SetSkillHoleView(*cell, mainRole, player);
+    for (const Ref<SkillHoleCellView>& cell : CtrlUI->Skills)
+        SuitCells::SetSkillHoleView(*cell, mainRole, player, skillWords);
 }
 
 void RankRoleSys::DrawHead(const PlayerState& player) {

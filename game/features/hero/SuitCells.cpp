@@ -18,7 +18,6 @@
 DESCRIBED(EquipSlot);
 
 namespace {
-constexpr int damageText = 10006, noSkillText = 10279;
 constexpr std::string_view firstSuitsName = "player";  // in the record of a new player
 }  // namespace
 
@@ -59,7 +58,8 @@ void SetSlotEquipView(WearEquipCellView& cell, const SGRolePlayerOneCS& suit, bo
     }
 }
 
-void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit, const PlayerState& owner) {
+void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit, const PlayerState& owner,
+                      const SkillWords& words) {
     const auto record = suit.roleCS ? FindSlot(*suit.roleCS, EquipSlot::Of(cell)) : nullptr;
     const bool placed = record && record->skill_lst && record->skill_lst->main > 0;
     const ItemBase piece = placed ? ItemBase(record) : ItemBase();
@@ -68,16 +68,18 @@ void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit, const 
         cell.Lines[hole]->Show(cell.Holes[hole]->GetNode().IsShown());
     }
     Show(cell.NormalState, placed);
-    cell.DamText->SetText(DamageLine(placed ? suit.GetSkillData(record->skill_lst) : nullptr));
-    if (!placed)
+    if (!placed) {
+        cell.DamText->SetText(words.noDamage ? PageText(words.noDamage) : "");
         return cell.SkillNameText->SetText(
-            GameItemHelper::GetStrWithColor(PageText(noSkillText), TextColor::Normal_Gray));
+            GameItemHelper::GetStrWithColor(PageText(words.noSkill), TextColor::Normal_Gray));
+    }
+    cell.DamText->SetText(DamageLine(suit.GetSkillData(record->skill_lst), words));
     const ItemBase skill(std::uint32_t(record->skill_lst->main), 1);
     const auto owned = owner.GetRoleUnLockedSkillDataReal(skill.ItemID);
     const SkillHoleColor color = GameItemHelper::GetSkillColorByQuality(int(skill.ItemQuality()));
     SetPicture(cell.NormalState, GameItemHelper::GetSkillColorSmall(int(color)));
     SetItemIcon(cell.SkillIcon, skill.ItemID);
-    cell.SkillNameText->SetText(Format("{0} Lv.{1}", skill.ItemName(), owned ? owned->level : 0));
+    cell.SkillNameText->SetText(PageText(words.name, skill.ItemName(), owned ? owned->level : 0));
 }
 
 void ShowTyped(Text& text, std::string typed, int mostLetters) {
@@ -103,10 +105,10 @@ std::string TagWords(std::string tags) {
     return tags;
 }
 
-std::string DamageLine(const Rec<SkillCache>& skill) {
+std::string DamageLine(const Rec<SkillCache>& skill, const SkillWords& words) {
     constexpr std::uint64_t shortenFrom = 10000;
     if (!skill) return {};
-    return PageText(damageText, GameItemHelper::LongNumToStr(skill->HURT, shortenFrom),
+    return PageText(words.damage, GameItemHelper::LongNumToStr(skill->HURT, shortenFrom),
                     GameItemHelper::LongNumToStr(skill->DPS, shortenFrom));
 }
 

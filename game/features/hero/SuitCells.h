@@ -33,15 +33,24 @@ std::uint32_t WeaponOf(const SGRolePlayerOneCS& suit);  // item id; 0 without on
 // The piece with its gems. `owner` is whose suit it is.
 void SetSlotEquipView(WearEquipCellView& cell, const SGRolePlayerOneCS& suit, bool showEnhance,
                       const PlayerState& owner = PlayerState::Current());
+// The page texts of a skill's cell, which a ranked player's page has its own of.
+struct SkillWords {
+    int name;    // {0} is the skill, {1} its level
+    int damage;  // {0} a hit, {1} a second
+    int noSkill;
+    int noDamage;  // 0 for nothing
+};
+inline constexpr SkillWords ownSkillWords{.name = 806200, .damage = 10006, .noSkill = 10279, .noDamage = 0};
 // The skill with its sockets and its damage. One cache of the suit serves all its cells.
 void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit,
-                      const PlayerState& owner = PlayerState::Current());
+                      const PlayerState& owner = PlayerState::Current(), const SkillWords& words = ownSkillWords);
 // A name of the player's choosing: tags in it do nothing, and it is cut short after so many letters. A Chinese
 // character counts as two.
 void ShowTyped(Text& text, std::string typed, int mostLetters = 24);
-std::string NameOf(const SGRolePlayerOneCS& suit);     // until the player gives one, that of its hero
-std::string TagWords(std::string tags);                // of a skill stone, set apart for reading
-std::string DamageLine(const Rec<SkillCache>& skill);  // a hit and a second; empty without a skill
+std::string NameOf(const SGRolePlayerOneCS& suit);  // until the player gives one, that of its hero
+std::string TagWords(std::string tags);             // of a skill stone, set apart for reading
+// A hit and a second; empty without a skill.
+std::string DamageLine(const Rec<SkillCache>& skill, const SkillWords& words = ownSkillWords);
 
 std::uint32_t ModelOf(const SGRolePlayerOneCS& suit);     // of its skin, else of its hero
 std::uint32_t PortraitOf(const SGRolePlayerOneCS& suit);  // the same

@@ -7,6 +7,7 @@
 #include "game/core/tables/Growth.h"
 #include "game/core/tables/Heroes.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/core/types/Language.h"
 #include "game/core/widgets/ItemLists.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/display/CameraMotion.h"
@@ -35,7 +36,11 @@ constexpr float scaleInCrowd = 0.65f;
 class BarFollower : public Component {
 public:
     Ref<Node> followed;
+    std::function<void()> write;  // the bar's words; may be empty
+    Language written = Language::None;
+
     void LateFrame() override {
+        if (write && std::exchange(written, CurrentLanguage()) != CurrentLanguage()) write();
         const Camera* camera = CameraMotion::Main();
         if (!followed || !camera) return;
         const Vec3 place = followed->GetPosition(), onScreen = camera->WorldToScreen(place);
@@ -79,12 +84,18 @@ void BaseBar2D::InitName(Ref<Node> follow, const std::string& name) {
     BarFollower& follower = *bar.GetOrAdd<BarFollower>();
     follower.followed = follow;
     follower.LateFrame();
-    TakeLanguage();
 }
 
-bool BaseBar2D::TakeLanguage() { return std::exchange(language, CurrentLanguage()) != CurrentLanguage(); }
+void BaseBar2D::KeepInLanguage(std::function<void()> write) {
+    if (!mRes) return;
+    write();
+    BarFollower& follower = *mRes->obj()->GetOrAdd<BarFollower>();
+    follower.write = std::move(write);
+    follower.written = CurrentLanguage();
+}
 
 void BaseBar2D::ClearPool() {
+    if (mRes && mRes->obj()) mRes->obj()->GetOrAdd<BarFollower>()->write = nullptr;
     ResMgr::UnloadCreate(std::exchange(mRes, nullptr));
     ObpoolBase::ClearPool();
 }
@@ -93,6 +104,10 @@ void BaseBar2D::ClearPool() {
 
 void NameBar2D::InitName(Ref<Node> follow, const std::string& name) {
     BaseBar2D::InitName(follow, name);
+    SetName(name);
+}
+
+void NameBar2D::SetName(const std::string& name) {
     if (mRes) mRes->GetComponent<UINameBarView>()->TextName->SetText(name);
 }
 
@@ -107,14 +122,9 @@ void BoxBar2D::Refresh(const std::string& title, const std::string& content) {
 void TitleBar2D::ChangeTitle(std::uint32_t id) {
     const Rec<ResTitleData> title = id ? GetRecordById<ResTitleData>(id) : nullptr;
     if (!title || !mRes || !UIManager::Instance()) return;
-    titleId = id;
     UITitleBarView& badge = *mRes->GetComponent<UITitleBarView>();
     UIManager::Instance()->LoadUITextrue(*badge.TheTItleIcon, title->icon_path);
-    badge.TitleName->SetText(title->name());
-}
-
-void TitleBar2D::OnUpdate() {
-    if (TakeLanguage()) ChangeTitle(titleId);
+    KeepInLanguage([&badge, title] { badge.TitleName->SetText(title->name()); });
 }
 
 // ---- The bar of a role
@@ -128,7 +138,9 @@ void HeadBar2D::Init(RoleBase& role) {
     const bool isEnemy = role.camp == CampType::E_RED;
     const Monster* monster = CastTo<Monster>(role);
     isOrdinary = isEnemy && role.monsterType == MonsterTypeEnum::E_Normal;
-    Ctrl->TextName->SetText(role.resName());
+    KeepInLanguage([this] {
+        if (m_role && Ctrl) Ctrl->TextName->SetText(m_role->resName());
+    });
     Ctrl->TextName->SetColor(isEnemy && !isOrdinary ? strongName : plainName);
     Ctrl->TextTags->SetText(monster ? monster->tags : "");
     Ctrl->TextTags->GetNode().Show(monster && !monster->tags.empty());
@@ -145,7 +157,6 @@ void HeadBar2D::Init(RoleBase& role) {
 
 void HeadBar2D::OnUpdate() {
     if (!m_role || !Ctrl) return;
-    if (TakeLanguage()) Ctrl->TextName->SetText(m_role->resName());
     if (isBare != IsInCrowd()) FitToCrowd();
     const float rate = m_role->m_roleData->hpRate();
     SetBloodBarHP(std::max(rate, 0.0f), rate > 0);

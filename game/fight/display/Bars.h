@@ -9,7 +9,6 @@
 
 #include "engine/scene/Node.h"
 #include "game/core/resources/ObpoolMgr.h"
-#include "game/core/types/Language.h"
 
 class GopoolRes;
 class Image;
@@ -19,23 +18,21 @@ class UIHeadBarView;
 class BaseBar2D : public ObpoolBase {
 public:
     virtual void InitName(Ref<Node> follow, const std::string& name);
+    // Writes the bar's words now, and again when the language changes, until the bar is cleaned.
+    void KeepInLanguage(std::function<void()> write);
     virtual void OnUpdate() {}
     void Clean() { ReleasePool(); }
     void ClearPool() override;
 
 protected:
     virtual const char* GetAsset() const = 0;
-    bool TakeLanguage();  // whether the player has changed it since the last call
-
     Ref<GopoolRes> mRes;
-
-private:
-    Language language{};
 };
 
 class NameBar2D : public BaseBar2D {
 public:
     void InitName(Ref<Node> follow, const std::string& name) override;
+    void SetName(const std::string& name);
 
 protected:
     const char* GetAsset() const override { return "UINameBar"; }
@@ -52,13 +49,9 @@ protected:
 class TitleBar2D : public BaseBar2D {
 public:
     void ChangeTitle(std::uint32_t id);  // 0 changes nothing
-    void OnUpdate() override;
 
 protected:
     const char* GetAsset() const override { return "UITitleBar"; }
-
-private:
-    std::uint32_t titleId = 0;
 };
 
 // Name, HP, shield and buffs of a monster or pet. It listens to the role's buffs itself. In a crowd, where all that

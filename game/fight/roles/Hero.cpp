@@ -76,7 +76,6 @@ void Hero::OnLoadDone() {
 void Hero::OnUpdate() {
     m_rolePet->Update();
     m_roleFollow->Update();
-    if (m_roleTitle) m_roleTitle->OnUpdate();
     m_roleWing->OnUpdate();
 }
 

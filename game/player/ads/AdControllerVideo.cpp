@@ -36,7 +36,7 @@ std::string Failure(int pageText, const Code& code) {
 }  // namespace
 
 void AdController::LoadAndShowRewardAd() {
-    if (!Device::IsReachable()) return MessageTipSys::ShowMessage(text::noNetwork);
+    if (Video().NeedsNetwork() && !Device::IsReachable()) return MessageTipSys::ShowMessage(text::noNetwork);
     const Slot& slot = AbnormalAd() > 0 ? fallbackSlot : usualSlots[Random::Range(0, int(std::size(usualSlots)))];
     currentUnit = slot.reward;
     startTime = Clock::Real();

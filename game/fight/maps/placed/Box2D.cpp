@@ -36,8 +36,12 @@ void Box2D::OnPlant(std::uint32_t boxId) {
     if (const Ref<Animator> lid = model ? model->GetComponentInChildren<Animator>() : nullptr) lid->Play("idle", 0);
     const Ref<BoxBar2D> plate = ObpoolMgr::Get<BoxBar2D>();
     plate->InitName(&anchor, "");
-    plate->Refresh(GameItemHelper::GetStringColorByQuality(offer.box->name(), int(offer.box->quality)),
-                   offer.affixText);
+    plate->KeepInLanguage([plate, chest = uid] {
+        const MapBoxOffer now(chest);
+        if (plate && now.box)
+            plate->Refresh(GameItemHelper::GetStringColorByQuality(now.box->name(), int(now.box->quality)),
+                           now.affixText);
+    });
     nameBar = plate;
 }
 

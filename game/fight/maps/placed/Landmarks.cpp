@@ -18,16 +18,21 @@ constexpr Vec3 abovePortal{0, 2, 0};
 }  // namespace
 
 void Landmark2D::OnClear2D() {
+    whileNamed.reset();
     ResMgr::UnloadCreate(std::exchange(headBar, nullptr));
     ResMgr::UnloadCreate(std::exchange(model, nullptr));
 }
 
-void Landmark2D::WriteName(const std::string& text, Vec3 localPosition) {
+void Landmark2D::WriteName(std::function<std::string()> name, TextColor color, Vec3 localPosition) {
     headBar = ResMgr::CreateGoRes("prefabs/map", "HeadBar");
     if (!headBar) return;
     headBar->obj()->SetParent(&GetNode(), false);
     headBar->obj()->SetLocalPosition(localPosition);
-    headBar->GetComponent<TextView>()->SetText(text);
+    const auto write = [this, name, color] {
+        if (headBar) headBar->GetComponent<TextView>()->SetText(GameItemHelper::GetStrWithColor(name(), color));
+    };
+    write();
+    whileNamed.emplace().Listen(GameMsgID::E_Language_Set, write);
 }
 
 void Transfer2D::OnPlant(std::uint32_t mapId) {
@@ -35,8 +40,8 @@ void Transfer2D::OnPlant(std::uint32_t mapId) {
     Name("tranfer_", mapId);
     model = RoleManager::BuildNpc(portalEffect, GetPosition(), GetNode());
     const Rec<ResMapData> map = mapId ? GetRecordById<ResMapData>(mapId) : nullptr;
-    const std::string name = map ? map->name() : GameItemHelper::GetPageValue(backText);
-    WriteName(GameItemHelper::GetStrWithColor(name, TextColor::Quality_White), abovePortal);
+    WriteName([map] { return map ? map->name() : GameItemHelper::GetPageValue(backText); }, TextColor::Quality_White,
+              abovePortal);
 }
 
 // The save is told, or the first wave that ends over there would send the hero back.
@@ -53,6 +58,6 @@ void Tower2D::OnPlant(std::uint32_t heroRow) {
     if (!row) return;
     model = RoleManager::BuildNpc(row->data.model_id, GetPosition(), GetNode());
     const Ref<RolePos> anchors = model ? model->AddComponent<RolePos>() : nullptr;
-    WriteName(GameItemHelper::GetStrWithColor(row->name(), TextColor::Normal_Green),
+    WriteName([row] { return row->name(); }, TextColor::Normal_Green,
               anchors ? GetNode().ToLocal(anchors->GetPos(E_RolePos::E_Head).GetPosition()) : Vec3(0));
 }

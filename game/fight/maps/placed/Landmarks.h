@@ -1,12 +1,18 @@
 #pragma once
 // What stands on a map with its name written in the air above it: transfers and towers.
+#include "game/core/framework/Scope.h"
+#include "game/core/rules/GameItemHelper.h"
 #include "game/fight/maps/placed/Plant2D.h"
 
 class Landmark2D : public Plant2D {
 protected:
     void OnClear2D() override;
-    void WriteName(const std::string& text, Vec3 localPosition);
+    // `name` is asked again when the language changes.
+    void WriteName(std::function<std::string()> name, TextColor color, Vec3 localPosition);
     Ref<GopoolRes> model, headBar;
+
+private:
+    std::optional<Scope> whileNamed;
 };
 
 // A portal. Collecting it leads to its map, and who comes from there arrives on it.

@@ -31,8 +31,12 @@ void Npc2D::Build(std::string_view prefix) {
     Node& head = BuildModel(row->data.model_id);
     if (!model) return;
     if (const Ref<Animator> body = model->GetComponentInChildren<Animator>()) body->Play("idle", 0);
-    nameBar = ObpoolMgr::Get<NameBar2D>();
-    nameBar->InitName(&head, GameItemHelper::GetStrWithColor(row->name(), TextColor::Normal_Green));
+    const Ref<NameBar2D> plate = ObpoolMgr::Get<NameBar2D>();
+    plate->InitName(&head, "");
+    plate->KeepInLanguage([plate, row] {
+        if (plate) plate->SetName(GameItemHelper::GetStrWithColor(row->name(), TextColor::Normal_Green));
+    });
+    nameBar = plate;
 }
 
 // ---- The trader

@@ -75,13 +75,23 @@ TEST_F(SettingPagesTest, TheLanguageChangesThePagesBehindTheSettings) {
         Tap("EnglishToggle");
         Tap("CloseBtn");
         for (Node* open : Screen::GetPages()) {
-            if (open->GetName() == "UIBattleBar") continue;  // who stands on the map keeps the name that he came with
             for (Text* text : open->GetAllBelow<Text>(false))
                 EXPECT_TRUE(
                     std::ranges::none_of(ToUtf32(text->GetText()), [](char32_t c) { return c >= U'一' && c <= U'龥'; }))
                     << Screen::PathOf(text->GetNode()) << ": " << text->GetText();
         }
     }
+}
+
+TEST_F(SettingPagesTest, OnlyTheNoticeOfAStartLeadsOnToWhatHeEarnedAway) {
+    Launch(30);
+    Restart(3600);
+    Tap("OkBtn");
+    EXPECT_TRUE(IsOpen(SystemEnum::OfflineReward));
+    CGameRoot::SwitchStateSington(SystemEnum::MainCity);
+    Tap("NoticeBtn");
+    Tap("OkBtn");
+    EXPECT_FALSE(IsOpen(SystemEnum::Notice) || IsOpen(SystemEnum::OfflineReward));
 }
 
 TEST_F(SettingPagesTest, TheWholeGameStartsOnADownloadedSave) {

@@ -87,6 +87,11 @@ TEST_F(ShopPages, GoodsCostWhatTheCellAndTheTipShow) {
         EXPECT_FALSE(IsOpen(SystemEnum::ShopTip));
     }
     Picture("shop");
+
+    const auto priceless = Rec<ShopCellData>::Make(Choose(CoinType::Ad));
+    priceless->singlePrice = 0;
+    ShopTipSys::OpenShopTip(priceless, nullptr, true);
+    EXPECT_TRUE(Sees("BtnAd") && !Sees("BtnBuy"));
 }
 
 TEST_F(ShopPages, AVideoBuysTheGoodThatWasAskedForOnceOrNotAtAll) {

@@ -13,7 +13,7 @@ constexpr int untilFreeText = 10387, skipsLeftText = 10429;
 class VideoPages : public GameTest {
 protected:
     VideoPages() {
-        Device::SetReachable(true);
+        Device::SetReachable(false);  // the local video needs no network
         Launch();
     }
     ~VideoPages() override { Device::SetReachable({}); }
@@ -60,6 +60,7 @@ TEST_F(VideoPages, TheMaskShowsTimePassAndCountsDownToTheFreeOne) {
 
 TEST_F(VideoPages, TheMaskOfASilentVideoGoesAfterAMinute) {
     const FakeVideo silent;
+    Device::SetReachable(true);
     Ask();
     Wait(59);
     EXPECT_TRUE(IsOpen(SystemEnum::AdMask));

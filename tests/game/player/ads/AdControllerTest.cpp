@@ -212,6 +212,19 @@ TEST_F(Videos, AMonthCardOffersItsSkipsAndKeepsOneThatComesTooSoon) {
     EXPECT_EQ(Net().GetDiamond(), std::uint64_t(GameItemHelper::GetConfigValueInt(2102)));
 }
 
+// Only the best card that he holds pays, so a better one must never pay less.
+TEST_F(Videos, EachBetterCardPaysMoreDiamondsADay) {
+    std::uint64_t before = 0;
+    for (const MonthCardType card :
+         {MonthCardType::CardOne, MonthCardType::CardTwo, MonthCardType::CardThree, MonthCardType::CardForever}) {
+        Net().BuyMonthCard(card);
+        const std::uint64_t had = Net().GetDiamond();
+        Ads().NewDayCome();
+        EXPECT_GT(Net().GetDiamond() - had, before) << int(card);
+        before = Net().GetDiamond() - had;
+    }
+}
+
 TEST_F(Videos, ThePermanentCardPaysUnaskedWhileItHasSkips) {
     Net().BuyMonthCard(MonthCardType::CardForever);
     Net().accountCS->ad_card_day_freenum = 1;
