@@ -21,8 +21,8 @@ Texts {
 
 -- The books of equipment and of skills.
 Texts {
-  { 805420, "收入一件橙色或红色装备，可领一次钻石。装备随时可以取回。", "收入一件橙色或紅色裝備，可領一次鑽石。裝備隨時可以取回。",
-    "Put in an orange or red piece to earn diamonds once. You can take it out at any time." },
+  { 805420, "收入一件这里的传说装备，可领一次钻石。装备随时可以取回。", "收入一件這裡的傳說裝備，可領一次鑽石。裝備隨時可以取回。",
+    "Put in one of these legends to earn diamonds once. You can take it out at any time." },
   { 805421, "每学会一个技能，可领一次钻石。", "每學會一個技能，可領一次鑽石。", "Every skill that you learn earns diamonds once." },
   { 805422, "主动", "主動", "Active" },
   { 805423, "增益", "增益", "Auras" },

@@ -51,15 +51,13 @@ oneOf(225, "第一块染色石", nil, { { 210023, 1, 1 } })
 oneOf(226, "第一块点化石", nil, { { 210013, 1, 1 } })
 oneOf(227, "第一块混沌石", nil, { { 210009, 1, 1 } })
 
--- Finds, monster cards and legends of each land.
+-- Finds and monster cards of each land. Its legends, the tables from 251 on, stand in equipment.lua.
 for land = 1, #LANDS do
-  local finds, cards, legends = {}, {}, {}
+  local finds, cards = {}, {}
   for i = 1, 5 do finds[i] = { 220000 + 5 * (land - 1) + i, 1, 1 } end
   for i, body in ipairs { 1, 2, 3, 4, 9 } do cards[i] = { 230000 + 100 * land + body, 1, body == 9 and 1 or 5 } end
-  for i = 1, 3 do legends[i] = { 519000 + 3 * (land - 1) + i, 1, i == 1 and 1 or 2 } end
   oneOf(230 + land, "路边拾遗", nil, finds)
   oneOf(240 + land, "怪物图卡", nil, cards)
-  oneOf(250 + land, "传说", 5, legends)
 end
 
 -- table, most rolls, chance in percent. %s is the stage, %l the land.

@@ -49,15 +49,17 @@ Composition::Composition(GemCompType type, const ItemBase& item) : type(type), i
     }
 }
 
+bool Composition::IsValid() const { return needed > 0 && AppHelper::GetItemData(result); }
+
 std::int64_t Composition::GetLargestBatch() const {
-    if (needed <= 0 || !AppHelper::GetItemData(result)) return 0;
+    if (!IsValid()) return 0;
     return std::min<std::int64_t>(item.ItemNum() / needed, std::numeric_limits<int>::max());
 }
 
 std::int64_t Composition::GetCost(std::int64_t batch) const { return Times(batch, coins); }
 
 bool Composition::IsPossible(std::int64_t batch) const {
-    return batch > 0 && batch <= GetLargestBatch() && std::uint64_t(GetCost(batch)) <= CNetSys::Instance()->GetCoin();
+    return batch > 0 && IsValid() && std::uint64_t(GetCost(batch)) <= CNetSys::Instance()->GetCoin();
 }
 
 void Composition::Make(std::int64_t batch) const {

@@ -8,9 +8,10 @@ struct Composition {
     static List<Composition> FromBag(GemCompType type);  // the plainest first
     Composition(GemCompType type, const ItemBase& item);
 
-    std::int64_t GetLargestBatch() const;  // 0 for what would be free or give nothing
+    bool IsValid() const;  // it takes something and gives something
+    std::int64_t GetLargestBatch() const;
     std::int64_t GetCost(std::int64_t batch) const;
-    bool IsPossible(std::int64_t batch) const;
+    bool IsPossible(std::int64_t batch) const;  // by its price; the authority counts the items
     void Make(std::int64_t batch) const;
 
     GemCompType type;

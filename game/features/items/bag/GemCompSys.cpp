@@ -34,7 +34,8 @@ void SetGemCompInfoView(UIGemItemCompView& view, const Composition& recipe) {
     RewardRow::Fill(*view.Result, ItemBase(recipe.result, 0));
     view.UseNumText->SetText(Format("{0}/{1}", recipe.item.ItemNum(), recipe.needed));
     const std::int64_t most = recipe.GetLargestBatch();
-    view.BatchUse->Set({.most = most, .start = most, .text = GameItemHelper::GetPageValue(batchText)},
+    // With too few items the batch starts at 0 and can still be raised to 1.
+    view.BatchUse->Set({.least = most > 0 ? 1 : 0, .most = std::max<std::int64_t>(most, 1), .start = most, .text = GameItemHelper::GetPageValue(batchText)},
                        [&view, recipe](std::int64_t batch) { SetGemCompDetail(view, recipe, batch); });
     SetGemCompDetail(view, recipe, most);
     OnPress(view.BtnComp, [&view, recipe] { recipe.Make(view.BatchUse->GetCount()); });

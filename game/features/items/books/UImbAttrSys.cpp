@@ -78,7 +78,9 @@ void UImbAttrSys::Draw() {
     });
     CtrlUI->UnlockPageBtn->SetUsable(MayAddPage());
     CtrlUI->NameInput->usable = !useOutSourceData;
-    CtrlUI->NameInput->SetTextSilently(GetPage() ? GetPage()->page_name : "");
+    const std::string name = GetPage() ? GetPage()->page_name : "";
+    CtrlUI->NameInput->SetTextSilently(name);
+    CtrlUI->Head->Show(!useOutSourceData || !name.empty());  // an empty field would ask for a name
     Layout::Now(*CtrlUI->Parts->GetRect());
     SumLines();
     DrawLines(true);

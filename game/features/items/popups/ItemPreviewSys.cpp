@@ -95,12 +95,16 @@ void ItemPreviewSys::Draw() {
 // The controller of videos counts the sweep that a video pays for.
 void ItemPreviewSys::TakeTwice() {
     if (opening->IsSweep() && !CheckSweepLeft()) return;
+    if (opening->IsSweep()) doubledSweep = opening;
     AdController::Instance()->ShowPosAds(opening->IsSweep() ? AdType::EndScan : AdType::DoubleReward,
                                          [this, paying = opening] { Pay(paying, Way::Twice); });
 }
 
 void ItemPreviewSys::Sweep() {
-    if (CheckSweepLeft()) Pay(opening, Way::Sweep);
+    if (!CheckSweepLeft()) return;
+    Pay(opening, Way::Sweep);
+    // A video that is still on its way has no sweep left to double.
+    if (doubledSweep && CNetSys::Instance()->GetEndScanLastAdNum() <= 0) doubledSweep->paid = true;
 }
 
 bool ItemPreviewSys::CheckSweepLeft() {

@@ -44,4 +44,5 @@ private:
     void Pay(std::shared_ptr<Opening> paying, Way way);
 
     std::shared_ptr<Opening> opening;  // the last one
+    std::shared_ptr<Opening> doubledSweep;  // the last sweep for which a video was asked
 };

@@ -79,6 +79,7 @@ void SmeltSys::BindSmelting() {
     // The buttons go by fives, while the slider reaches every count.
     Bind({{PartOf(batch, "AddBtn"), ClickSound::Close, stepBy(buttonStep)},
           {PartOf(batch, "ReduceBtn"), ClickSound::Close, stepBy(-buttonStep)},
+          {PartOf(batch, "MaxBtn"), ClickSound::Close, [&batch] { batch.SetCount(std::numeric_limits<int>::max()); }},
           {CtrlUI->SmeltOkBtn, ClickSound::Close, smelt}});
     ScrollViewLooper& list = *CtrlUI->SmeltScrollLooper;
     list.onCellInit = [this](Ref<ScrollViewCell> cell, int index) {

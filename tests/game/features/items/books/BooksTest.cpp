@@ -3,7 +3,11 @@
 #include "game/core/rules/MonsterBook.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Monsters.h"
+#include "game/core/types/SGAttrData.h"
 #include "game/features/common/PageTabs.h"
+#include "game/fight/roles/Hero.h"
+#include "game/fight/roles/RoleManager.h"
+#include "game/fight/roles/data/RoleData.h"
 #include "game/features/items/books/EquipBookSys.h"
 #include "game/features/items/books/SkillBookSys.h"
 #include "game/features/items/books/UIMonsterBookSys.h"
@@ -49,6 +53,7 @@ TEST_F(BooksTest, APieceOpensItsEntryPaysOnceAndComesBackOut) {
     Give(sword, 1);
     EXPECT_TRUE(EquipRed());
     putIn();
+    Picture("equip-book");
     EXPECT_EQ(Net().GetEquipNumByID(sword), 0);
     EXPECT_EQ(TextOf("WeaponType/Rate"), Format("{0}%", 100 / EquipBookSys::GetEntries(ItemSlot::E_Weapon).Count()));
     const std::int64_t before = Diamonds();
@@ -60,6 +65,7 @@ TEST_F(BooksTest, APieceOpensItsEntryPaysOnceAndComesBackOut) {
     CGameRoot::CloseAllOverlapState();
     EquipBookSys::OpenEquipBookPanel();
     TapFirst("EquipBookScroll");
+    Picture("equip-book-entry");
     Tap("BtnTakeOut");
     EXPECT_EQ(Net().GetEquipNumByID(sword), 1);
     putIn();
@@ -104,6 +110,24 @@ TEST_F(BooksTest, AnEntryRisesOnlyForItsWholePrice) {
     EXPECT_EQ(Net().GetmboneCS(card)->chip_num, 0);
 }
 
+TEST_F(BooksTest, AnEntryAtItsHighestLevelSaysSoAndTakesNothing) {
+    constexpr int highestLevelText = 100238;
+    const std::uint32_t card = MonsterBook::GetmonsterbookList()[0]->data.chip_id;
+    Give(card, 9999);
+    Give(AppHelper::coin_stone, 100'000'000);
+    Net().GetmboneCS(card)->lv = UIMonsterBookSys::GetHighestLevel();
+    UIMonsterBookSys::OpenSys();
+    Tap("UpAllBtn");
+    EXPECT_TRUE(WasTold(highestLevelText));
+    EXPECT_EQ(Net().GetmboneCS(card)->chip_num, 9999);
+    EXPECT_FALSE(UIMonsterBookSys::CheckRed());
+    Picture("monster-book");
+    TapFirst("ScrollLooper");
+    EXPECT_TRUE(Sees("MaxLv"));
+    EXPECT_FALSE(Sees("UpCost") || Sees("BtnLvUp") || Sees("BtnNoLvUp"));
+    Picture("monster-full");
+}
+
 TEST_F(BooksTest, LinesAreChosenForPointsOnEachPageAndAnOutsideBookIsOnlyShown) {
     constexpr int noPointText = 100167, badNameText = 100098;
     const ResMonsterData monster = *MonsterBook::GetmonsterbookList()[0];
@@ -117,13 +141,18 @@ TEST_F(BooksTest, LinesAreChosenForPointsOnEachPageAndAnOutsideBookIsOnlyShown) 
     Net().GetmbCs()->point = 1;
     TapFirst("ScrollLooper");
     EXPECT_FALSE(counts());
+    const auto heroHas = [&] { return SGAttrData::GetAttrValue(RoleManager::Instance()->mainRole->m_roleData->attrBase(), SGAttrEnum(monster.buffGroup[0]->id)); };
+    const float before = heroHas();
     Tap("BtnSave");
+    RunSeconds(0.1);
     EXPECT_TRUE(counts());
+    EXPECT_GT(heroHas(), before);
 
     UImbAttrSys::OpenSys(true, Net().GetmbCs(), {}, 0);
     TapFirst("ScrollLooper");
+    Picture("lines-read-only");
     EXPECT_TRUE(Sees("unLock"));
-    EXPECT_FALSE(Sees("BtnSave") || Sees("PageGrid") || Sees("TalentPoint"));
+    EXPECT_FALSE(Sees("BtnSave") || Sees("PageGrid") || Sees("TalentPoint") || Sees("NameInput"));
     UImbAttrSys::OpenSys(true, Net().GetmbCs(), {}, 9);
     EXPECT_FALSE(Sees("unLock"));
 
@@ -134,7 +163,7 @@ TEST_F(BooksTest, LinesAreChosenForPointsOnEachPageAndAnOutsideBookIsOnlyShown) 
     Tap(*Find("PageGrid")->Get<GridLayoutHelper>()->Find(1));
     EXPECT_FALSE(counts());
     InputField& name = *UImbAttrSys::Instance()->GetView()->NameInput;
-    EXPECT_TRUE(name.usable);
+    EXPECT_TRUE(name.usable && Sees("NameInput"));
     name.onEndEdit.Raise("x");
     EXPECT_TRUE(WasTold(badNameText));
     name.onEndEdit.Raise("Bosses");

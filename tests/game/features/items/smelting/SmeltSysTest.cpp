@@ -77,6 +77,7 @@ TEST_F(SmeltSysTest, AnOfferIsBoughtUntilItIsSoldOutAndRestockedForDiamonds) {
         Tap(Tip().BtnBuy);
         EXPECT_EQ(Net().GetItemNum(oil), 0);
         EXPECT_TRUE(Sees(offer.NotEnough));
+        Picture(maps ? "maps-sold-out" : "stones-sold-out");
         Tap(offer.GetNode());
         EXPECT_FALSE(IsOpen(SystemEnum::FortTip));
 

@@ -1,5 +1,6 @@
 #include "game/core/records/SGPrefs.h"
 #include "game/features/common/ItemGrid.h"
+#include "game/player/ads/AdController.h"
 #include "tests/game/features/items/ItemPagesTest.h"
 #include "views/uibag/UIBagPage.h"
 #include "views/uibag/UIBagTempPanel.h"
@@ -104,6 +105,30 @@ TEST_F(BagTest, TheWarehouseIsFilteredAndOrderedAndGivesPiecesBack) {
     EXPECT_EQ(BagSys::GetItemNum(sword), 1);
 }
 
+TEST_F(BagTest, AVideoAddsCellsToItsOwnStore) {
+    constexpr double videoSeconds = 20;
+    RunFrames(2);
+    AdController& videos = *AdController::Instance();
+    videos.InitMaxCount();
+    videos.NewDayCome();
+    const int inBag = Net().GetTotalBagEquipCapacity(), inWarehouse = Net().GetTotalWareHouseCapacity();
+    UIBagPageView& bag = Open();
+    Press(bag.AddBagCountBtn);
+    EXPECT_EQ(Net().GetTotalBagEquipCapacity(), inBag);
+    RunSeconds(videoSeconds);
+    const int block = Net().GetTotalBagEquipCapacity() - inBag;
+    EXPECT_GT(block, 0);
+    EXPECT_EQ(bag.BagScrollLooper->GetItems().Count(), inBag + block);
+
+    videos.NewDayCome();  // ends the cool-down
+    Press(bag.WarehouseType);
+    Press(bag.AddWareHouseCountBtn);
+    RunSeconds(videoSeconds);
+    Restart();
+    EXPECT_EQ(Net().GetTotalBagEquipCapacity(), inBag + block);
+    EXPECT_EQ(Net().GetTotalWareHouseCapacity(), inWarehouse + block);
+}
+
 TEST_F(BagTest, SearchesForChineseWordsAndInEnglishForNames) {
     UIBagPageView& bag = Open();
     const auto accepts = [&](const std::string& input) {
@@ -163,6 +188,20 @@ TEST_F(BagTest, ComposesTheChosenBatchOnEveryTab) {
         EXPECT_EQ(RowOf<UIGemItemCompView>(window.ScrollLooper, 0).UseNumText->GetText(),
                   Format("{0}/{1}", recipe.needed + 1, recipe.needed));
     }
+}
+
+TEST_F(BagTest, TooFewChipsAreNeverTaken) {
+    constexpr std::uint32_t chip = 210024;
+    Net().AddItemOne(chip, 1);
+    GemCompSys::OpenGemComp();
+    UIGemCompPanelView& window = *GemCompSys::Instance()->GetView();
+    Press(window.ChipCompoundTab);
+    UIGemItemCompView& row = RowOf<UIGemItemCompView>(window.ScrollLooper, 0);
+    EXPECT_TRUE(Sees(row.BtnNoComp));
+    Press(PartOf(*row.BatchUse, "AddBtn"));
+    Press(row.BtnComp);
+    EXPECT_EQ(Net().GetItemNum(chip), 1);
+    EXPECT_EQ(Net().GetItemNum(GameItemHelper::GetChipGoal(chip)), 0);
 }
 
 TEST_F(BagTest, NothingIsComposedForFreeOrWithoutItsPrice) {

@@ -85,6 +85,28 @@ TEST_F(RewardPopupsTest, ASweepCostsOneOfTheDaysSweeps) {
     EXPECT_EQ(claims, 1);
 }
 
+TEST_F(RewardPopupsTest, ADoubledSweepCostsOneSweepAndNeedsOneWhenItsVideoEnds) {
+    Net().ResetEndScanLastAdNum(2, false);
+    Offer(ItemPreviewType::EndlessAreaScanReward);
+    Tap(Preview().DoubleTakeBtn);
+    RunSeconds(videoSeconds);
+    EXPECT_EQ(Net().GetNum(stone), 10);
+    EXPECT_EQ(Net().GetEndScanLastAdNum(), 1);
+
+    CGameRoot::CloseAllOverlapState();
+    AdController::Instance()->NewDayCome();  // ends the cool-down
+    Net().ResetEndScanLastAdNum(1, false);
+    const int videos = AdController::Instance()->TotalDayAd();
+    Offer(ItemPreviewType::EndlessAreaScanReward);
+    Tap(Preview().DoubleTakeBtn);
+    Offer(ItemPreviewType::EndlessAreaScanReward);
+    Tap(Preview().ScanTakeBtn);
+    RunSeconds(videoSeconds);
+    EXPECT_EQ(AdController::Instance()->TotalDayAd(), videos + 1);
+    EXPECT_EQ(Net().GetNum(stone), 15);
+    EXPECT_EQ(Net().GetEndScanLastAdNum(), 0);
+}
+
 TEST_F(RewardPopupsTest, AChoiceIsGrantedToTheLastCoin) {
     constexpr std::int64_t count = 16'777'217;
     const std::int64_t before = Net().GetNum(coins);

@@ -56,7 +56,7 @@ TEST_F(ItemTipTest, OffersWhatThePlaceAllowsAndNothingForWhatThePlayerDoesNotOwn
     } cases[] = {
         {piece, TipFlags::Bag(true), left + "LockClick BtnFenjie BtnRightCreate PutInWareHouse BtnPutOn "},
         {piece, TipFlags::Warehouse(), left + "LockClick BtnFenjie BtnRightCreate TakeOutWareHouse "},
-        {piece, TipFlags::InBook(), left + "LockClick BtnTakeOut "},
+        {piece, TipFlags::InBook(), left + "BtnTakeOut "},
         {piece, TipFlags::ForBook(), "LockClick BtnActive "},
         {piece, TipFlags::Candidate(), ""},
         {Worn(), TipFlags::Worn(), left},
@@ -101,6 +101,26 @@ TEST_F(ItemTipTest, APieceIsLockedStoredAndPutOnThroughItsButtons) {
     Tap(Tip().BtnPutOn);
     EXPECT_EQ(Worn().ItemGuid(), guid);
     EXPECT_FALSE(IsOpen(SystemEnum::ItemTip));
+}
+
+TEST_F(ItemTipTest, APieceIsTakenApartWhereItLiesAndASkillAsAWholeStack) {
+    const ItemBase kept = Piece(sword), inBag = Piece(sword), stored = Piece(sword), stack = Stack(skill, 4);
+    const int keptGuid = kept.ItemGuid();
+    Net().PutInWareHouse(stored.ItemGuid());
+    for (const auto& [item, flags] : {std::pair(inBag, TipFlags::Bag(true)), {stored, TipFlags::Warehouse()},
+                                      {stack, TipFlags::Bag(false)}}) {
+        const ResItemData::Row& row = item.itemTab->tab;
+        const std::int64_t expected = Net().GetNum(row.decomp) + (item.equipTab ? item.ItemQuality() : item.ItemNum() * row.decomp_num);
+        ItemTipSys::OpenItemTip(item, flags);
+        Tap(item.equipTab ? Tip().BtnFenjie : Tip().SmallPanel->BtnFenjie);
+        EXPECT_EQ(Net().GetNum(row.decomp), expected) << item.ItemID;
+        EXPECT_FALSE(IsOpen(SystemEnum::ItemTip));
+    }
+    Restart();
+    ASSERT_EQ(Net().bagEquipCS->array.Count(), 1);
+    EXPECT_EQ(Net().bagEquipCS->array[0]->guid, keptGuid);
+    EXPECT_TRUE(Net().warehouseCS->array.empty());
+    EXPECT_EQ(Net().GetNum(skill), 0);
 }
 
 TEST_F(ItemTipTest, EnhancingSaysWhyNotOrShowsTheNextLevel) {
@@ -226,6 +246,12 @@ TEST_F(ItemTipTest, ACellShowsWhatItsItemHasAndNothingOfTheOneBefore) {
         EXPECT_EQ(cell.ItemIcon_Image->GetColor() != Color(), each.dark);
         EXPECT_EQ(Sees(cell.Lock), each.item.IsLock());
     }
+}
+
+TEST_F(ItemTipTest, ALegendaryBundleHoldsSomethingAtEveryLampFromTheTenth) {
+    constexpr int levelsBelowMap = 30, orange = 5;
+    for (int level = 10; level <= 220; ++level)
+        EXPECT_FALSE(AppHelper::GetRandomAllItemPool(ItemType::E_Equip, level - levelsBelowMap, level, orange, 0).empty()) << level;
 }
 
 TEST_F(ItemTipTest, TheTablesLetEveryButtonOfTheTipDoSomething) {
