@@ -35,7 +35,10 @@ void SetGemCompInfoView(UIGemItemCompView& view, const Composition& recipe) {
     view.UseNumText->SetText(Format("{0}/{1}", recipe.item.ItemNum(), recipe.needed));
     const std::int64_t most = recipe.GetLargestBatch();
     // With too few items the batch starts at 0 and can still be raised to 1.
-    view.BatchUse->Set({.least = most > 0 ? 1 : 0, .most = std::max<std::int64_t>(most, 1), .start = most, .text = GameItemHelper::GetPageValue(batchText)},
+    view.BatchUse->Set({.least = most > 0 ? 1 : 0,
+                        .most = std::max<std::int64_t>(most, 1),
+                        .start = most,
+                        .text = GameItemHelper::GetPageValue(batchText)},
                        [&view, recipe](std::int64_t batch) { SetGemCompDetail(view, recipe, batch); });
     SetGemCompDetail(view, recipe, most);
     OnPress(view.BtnComp, [&view, recipe] { recipe.Make(view.BatchUse->GetCount()); });

@@ -43,6 +43,6 @@ private:
     bool CheckSweepLeft();
     void Pay(std::shared_ptr<Opening> paying, Way way);
 
-    std::shared_ptr<Opening> opening;  // the last one
+    std::shared_ptr<Opening> opening;       // the last one
     std::shared_ptr<Opening> doubledSweep;  // the last sweep for which a video was asked
 };

@@ -71,7 +71,7 @@ TEST_F(ConversionsTest, ABoxIsUsedUpOnlyWhenItsContentsArrive) {
 }
 
 TEST_F(ConversionsTest, NoPackageIsUsedUpForNothingAtAnyPointOfTheRoad) {
-    constexpr std::uint32_t orangeGear = 410011;  // of which the first chapters have none
+    constexpr std::uint32_t orangeGear = 410011;  // of which the first chapter has none
     Net().bagEquipCS->capacity = 10000;
     for (std::uint32_t chapter : {1, 2, 8, 15}) {
         ReachChapter(chapter);
@@ -82,7 +82,7 @@ TEST_F(ConversionsTest, NoPackageIsUsedUpForNothingAtAnyPointOfTheRoad) {
             Net().UseItemBox(GuidOf(item->id), 1);
             const bool kept = WasTold(801202), opened = Net().GetNum(item->id) < had;
             SCOPED_TRACE(Format("{0} in chapter {1}", item->id, chapter));
-            EXPECT_EQ(kept, item->id == orangeGear && chapter <= 2);
+            EXPECT_EQ(kept, item->id == orangeGear && chapter == 1);
             EXPECT_EQ(opened, !kept);
         }
     }

@@ -5,13 +5,13 @@
 #include "game/core/tables/Monsters.h"
 #include "game/core/types/SGAttrData.h"
 #include "game/features/common/PageTabs.h"
-#include "game/fight/roles/Hero.h"
-#include "game/fight/roles/RoleManager.h"
-#include "game/fight/roles/data/RoleData.h"
 #include "game/features/items/books/EquipBookSys.h"
 #include "game/features/items/books/SkillBookSys.h"
 #include "game/features/items/books/UIMonsterBookSys.h"
 #include "game/features/items/books/UImbAttrSys.h"
+#include "game/fight/roles/Hero.h"
+#include "game/fight/roles/RoleManager.h"
+#include "game/fight/roles/data/RoleData.h"
 #include "game/player/items/SkillCatalogue.h"
 #include "tests/game/support/GameTest.h"
 #include "twins/heroes.h"
@@ -141,7 +141,10 @@ TEST_F(BooksTest, LinesAreChosenForPointsOnEachPageAndAnOutsideBookIsOnlyShown) 
     Net().GetmbCs()->point = 1;
     TapFirst("ScrollLooper");
     EXPECT_FALSE(counts());
-    const auto heroHas = [&] { return SGAttrData::GetAttrValue(RoleManager::Instance()->mainRole->m_roleData->attrBase(), SGAttrEnum(monster.buffGroup[0]->id)); };
+    const auto heroHas = [&] {
+        return SGAttrData::GetAttrValue(RoleManager::Instance()->mainRole->m_roleData->attrBase(),
+                                        SGAttrEnum(monster.buffGroup[0]->id));
+    };
     const float before = heroHas();
     Tap("BtnSave");
     RunSeconds(0.1);

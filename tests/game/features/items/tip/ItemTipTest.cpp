@@ -107,10 +107,11 @@ TEST_F(ItemTipTest, APieceIsTakenApartWhereItLiesAndASkillAsAWholeStack) {
     const ItemBase kept = Piece(sword), inBag = Piece(sword), stored = Piece(sword), stack = Stack(skill, 4);
     const int keptGuid = kept.ItemGuid();
     Net().PutInWareHouse(stored.ItemGuid());
-    for (const auto& [item, flags] : {std::pair(inBag, TipFlags::Bag(true)), {stored, TipFlags::Warehouse()},
-                                      {stack, TipFlags::Bag(false)}}) {
+    for (const auto& [item, flags] :
+         {std::pair(inBag, TipFlags::Bag(true)), {stored, TipFlags::Warehouse()}, {stack, TipFlags::Bag(false)}}) {
         const ResItemData::Row& row = item.itemTab->tab;
-        const std::int64_t expected = Net().GetNum(row.decomp) + (item.equipTab ? item.ItemQuality() : item.ItemNum() * row.decomp_num);
+        const std::int64_t expected =
+            Net().GetNum(row.decomp) + (item.equipTab ? item.ItemQuality() : item.ItemNum() * row.decomp_num);
         ItemTipSys::OpenItemTip(item, flags);
         Tap(item.equipTab ? Tip().BtnFenjie : Tip().SmallPanel->BtnFenjie);
         EXPECT_EQ(Net().GetNum(row.decomp), expected) << item.ItemID;
@@ -251,7 +252,9 @@ TEST_F(ItemTipTest, ACellShowsWhatItsItemHasAndNothingOfTheOneBefore) {
 TEST_F(ItemTipTest, ALegendaryBundleHoldsSomethingAtEveryLampFromTheTenth) {
     constexpr int levelsBelowMap = 30, orange = 5;
     for (int level = 10; level <= 220; ++level)
-        EXPECT_FALSE(AppHelper::GetRandomAllItemPool(ItemType::E_Equip, level - levelsBelowMap, level, orange, 0).empty()) << level;
+        EXPECT_FALSE(
+            AppHelper::GetRandomAllItemPool(ItemType::E_Equip, level - levelsBelowMap, level, orange, 0).empty())
+            << level;
 }
 
 TEST_F(ItemTipTest, TheTablesLetEveryButtonOfTheTipDoSomething) {
