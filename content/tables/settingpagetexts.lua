@@ -71,7 +71,7 @@ Texts {
   { 804571, "知道了", "知道了", "Got it" },
   { 804572, "实名认证", "實名認證", "Identity check" },
   { 804573, "姓名和身份证号只用于这一次核对，不会保存。", "姓名和身分證號只用於這一次核對，不會儲存。",
-    "Your name and number serve this one check and are not kept." },
+    "Your name and number are not stored." },
   { 804574, "姓名", "姓名", "Legal name" },
   { 804575, "身份证号", "身分證號", "Identity number" },
   { 804576, "认证通过，一路顺风。", "認證通過，一路順風。", "All is in order. Have a good journey." },

@@ -37,7 +37,7 @@ Texts {
 
   -- Thanks for what was bought.
   { 805740, "灯会谢礼", "燈會謝禮", "The fair" },
-  { 805741, "村里的谢礼", "村裡的謝禮", "The village" },
+  { 805741, "村里的谢礼", "村裡的謝禮", "All time" },
   { 805742, "村里记得你买过的每一样。", "村裡記得你買過的每一樣。", "The village remembers all you ever bought." },
   { 805743, "灯会已经结束。", "燈會已經結束。", "The fair is over." },
   { 805744, "去充值", "去儲值", "Top up" },

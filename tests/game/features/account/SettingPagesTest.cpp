@@ -63,6 +63,11 @@ TEST_F(SettingPagesTest, SettingsActAtOnceAndLastAndTheShippedGameCallsNoServer)
     EXPECT_EQ(TextOf("MusicToggle"), "Music");
     SettingSys::OpenOrClosePanel();
     EXPECT_FALSE(IsOpen(SystemEnum::Setting));
+
+    SetCurrentPlatform(GamePlatform::Platform_China);
+    SettingSys::OpenOrClosePanel();
+    EXPECT_TRUE(Sees("MusicToggle") && !Sees("LanguageSet"));
+    SetCurrentPlatform(GamePlatform::Platform_Overseas);
 }
 
 TEST_F(SettingPagesTest, TheLanguageChangesThePagesBehindTheSettings) {
