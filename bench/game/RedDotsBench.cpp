@@ -12,7 +12,7 @@
 #include "game/features/activities/tasks/AchieveSys.h"
 #include "game/features/activities/warorders/WarOrderSys.h"
 #include "game/features/activities/welfare/WelfareSys.h"
-#include "game/features/hero/SkillSys.h"
+#include "game/features/hero/skills/SkillSys.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/items/bag/BagSys.h"
 #include "game/features/items/books/EquipBookSys.h"

@@ -19,7 +19,6 @@ local texts = {
     "Sorry, something went wrong. This report has been copied, so that you can send it to us:\n" },
   { 400040, "游戏即将关闭，进度已保存。\n", "遊戲即將關閉，進度已儲存。\n", "The game will close. Your progress is saved.\n" },
   { 400207, "此版本暂时无法进入游戏。", "此版本暫時無法進入遊戲。", "This version cannot be played at the moment." },
-  { 100900, "这条路还在修筑，敬请期待。", "這條路還在修築，敬請期待。", "This road is still being built." },
   { 100901, "英雄", "英雄", "Hero" },
   { 100902, "背包", "背包", "Bag" },
   { 100903, "地图", "地圖", "Map" },

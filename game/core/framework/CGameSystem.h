@@ -23,7 +23,7 @@ public:
     void _SysLeave();
     void QuitGame();
 
-    // Whether entering shows something. A button to a system without a page says so instead of doing nothing.
+    // Whether entering shows a page. The playtest asks it to list the pages that it never reached.
     virtual bool HasPage() const { return false; }
 
     std::string luaScriptName;

@@ -51,7 +51,9 @@ Node* CUility::GetTrans(Node& root, std::string_view name) {
 
 namespace {
 constexpr double day = 86400;
-}
+constexpr int daysHoursMinutesText = 10831;
+constexpr int hoursMinutesText = 10832;
+}  // namespace
 
 bool CUility::IsNewDay(DateTime now, DateTime before) { return now.Day() != before.Day() || now - before >= day; }
 
@@ -80,8 +82,8 @@ std::string CUility::FormatMinuteTime(int minutes) {
 std::string CUility::FormatTimeSecond(std::int64_t ticks) {
     const std::int64_t minutes = ticks / DateTime::ticksPerSecond / 60;
     const std::string hour = ToText(minutes / 60 % 24, "00"), minute = ToText(minutes % 60, "00");
-    if (minutes < 24 * 60) return Format(GameItemHelper::GetPageValue(10832), hour, minute);
-    return Format(GameItemHelper::GetPageValue(10831), ToText(minutes / 60 / 24, "00"), hour, minute);
+    if (minutes < 24 * 60) return Format(GameItemHelper::GetPageValue(hoursMinutesText), hour, minute);
+    return Format(GameItemHelper::GetPageValue(daysHoursMinutesText), ToText(minutes / 60 / 24, "00"), hour, minute);
 }
 
 namespace {

@@ -24,6 +24,8 @@ void PlatformTime::Describe(Class<PlatformTime>& c) {
 namespace {
 constexpr double retrySeconds = 600;
 constexpr double day = 86400;
+constexpr int newDayText = 100153;
+constexpr int firstRainHour = 20, lastRainHour = 22;  // red packets fall at each of these full hours
 
 // A text like {"time": "2024-05-03 23:59:58"} is cut at its quotes.
 std::string_view Quoted(std::string_view reply, std::size_t piece) {
@@ -115,12 +117,12 @@ void PlatformTime::ChecknewDate(DateTime now, DateTime before, bool online) {
         Log::Info("<color=yellow>整点={0}</color>", hour);
         if (hour == 0) {
             mCloclTime = mNow;
-            MessageTipSys::ShowMessage(100153);
+            MessageTipSys::ShowMessage(newDayText);
             NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_Time_NewDay);
             continue;
         }
         NotifyNet::Event::Fire(Pb::CNetMsgID::E_Time_OneHour, SGBaseTypeSignal(hour));
-        if (!online || hour < 20 || hour > 22) continue;
+        if (!online || hour < firstRainHour || hour > lastRainHour) continue;
         Log::Info("红包雨信息发送");
         Notify::Event::Firedelay(GameMsgID::E_Newyear_Redrain);
     }

@@ -3,6 +3,10 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
 
+namespace {
+constexpr std::uint32_t assistPlacesConfig = 147;
+}  // namespace
+
 Rec<SGRoleSlotDataCS> SGRoleSlotDataCS::Clone(int roleIndex, bool gem, bool skill) const {
     Rec<SGRoleSlotDataCS> copy = GameItemHelper::CreateNewOne(roleIndex, slot);
     copy->one = SGItemOneCS::CloneItemOne(one);
@@ -23,7 +27,7 @@ void SGRoleSlotDataCS::UpdateOneData(const Rec<SGRoleSlotDataCS>& data, bool res
 void SGRoleSlotDataCS::ResetSkillLst(bool resetMain, int mainid) {
     skill_lst->main = resetMain ? mainid : int(one->equip_skill);
     if (slot == int(ItemSlot::E_Head) && skill_lst->main < 1) skill_lst->main = int(AppHelper::baseSkill);
-    const int holes = std::max(GameItemHelper::GetConfigValueInt(147), 0);
+    const int holes = std::max(GameItemHelper::GetConfigValueInt(assistPlacesConfig), 0);
     skill_lst->array.assign(one->use_skill.begin(), one->use_skill.end());
     skill_lst->array.resize(std::size_t(holes), -1);
 }

@@ -10,6 +10,8 @@
 #include "game/core/types/Rounding.h"
 
 namespace {
+constexpr std::uint32_t killsOfPackageConfig = 204;  // what a package of coins or experience is worth
+
 List<std::uint32_t> Draw(const List<std::uint32_t>& pool, std::int64_t count) {
     List<std::uint32_t> drawn;
     for (std::int64_t i = 0; i < count && !pool.empty(); ++i) drawn.push_back(PickAny(pool));
@@ -125,7 +127,7 @@ List<SGReward> AppHelper::Unpack(const ResItemData& item, std::int64_t count, st
 
     auto map = FindRow<ResMapData>("map", PlayerState::Current().GetMainMapId());
     if (!map) return {};
-    const std::int64_t kills = count * GameItemHelper::GetConfigValueInt(204);
+    const std::int64_t kills = count * GameItemHelper::GetConfigValueInt(killsOfPackageConfig);
     if (item.id == coin_package) return {{coin_stone, kills * map->data.coin, item.quality}};
     if (item.id == exp_package) return {{exp_stone, kills * map->data.exp, item.quality}};
     List<SGReward> rewards;

@@ -81,7 +81,8 @@ public:
     static List<SGReward> GetOneDrop(std::uint32_t dropId, bool randomCount, float countRate);
     static List<SGReward> GetDropRoundTable(std::uint32_t dropId);
     static std::optional<SGDropItem> GetRoundTableIndex(const List<SGDropItem>& entries);  // by weight
-    // What a monster or a map drops: each entry names a drop table, rolled once or until the least count is reached.
+    // What a monster or a map drops: each entry names a drop table, and at most `max` lines are kept. CalDrops rolls
+    // once and ignores `min`, so it may give nothing; CalDropsLoop rolls until it has `min` lines.
     static List<SGReward> CalDrops(const List<SGDropItem>& drops, const ResMapData& map, float rate, int min, int max);
     static List<SGReward> CalDropsLoop(const List<SGDropItem>& drops, const ResMapData& map, float rate, int min,
                                        int max);
@@ -98,7 +99,7 @@ public:
     static List<std::uint32_t> GetSkillHoleColor(int holes, SGAttrEnum heroKind);
     static SkillHoleColor GetColorRate(SGAttrEnum heroKind);
     static std::uint32_t ItemMapToMap(std::uint32_t itemId);
-    static int GetRandomCoin() { return 300; }
+    static int GetRandomCoin() { return 300; }  // not random, despite the name
 
     // Costs and counts of crafting, and what is unlocked (GameItemHelperCosts.cpp). 0 where nothing can be made.
     static std::uint64_t GetGemCostMoney(int gemStage);
@@ -108,7 +109,7 @@ public:
     static std::uint32_t GetChipGoal(std::uint32_t itemId);
     static std::uint32_t GetMaterialGoal(std::uint32_t itemId) { return itemId + 1000; }
     static std::uint32_t GetFitEnhanceStone(int slot);
-    static int GetWoerStoneNum(int lockedAffixes);
+    static int GetWoerStoneNum(int lockedAffixes);  // stones for one use, by what is locked
     static int GetWoerColorHoleStoneNum(int lockedHoles);
     static int GetTouchStoneNumBuQuality(int quality);
     static int GetWashStoneNumBuQuality(int quality);
@@ -125,11 +126,14 @@ public:
     static bool JudegCanImproveSkill(std::uint32_t skillId);
 
     // Dates, and the checks of the identity form (GameItemHelperDates.cpp). A stored date is DateTime::ToBinary.
-    static bool BeyondNow(DateTime now, std::int64_t lastDie, double spawnSeconds);
-    static double GetLastSeconds(DateTime now, std::int64_t lastDie, double spawnSeconds);  // below 0 when passed
+    static bool BeyondNow(DateTime now, std::int64_t lastDie, double spawnSeconds);  // the wait is over
+    // Both: the seconds left of `spawnSeconds` counted from `lastDie`; below 0 when they have passed.
+    static double GetLastSeconds(DateTime now, std::int64_t lastDie, double spawnSeconds);
     static double GetLaseSeconds(DateTime now, std::int64_t lastDie, double spawnSeconds);
-    static double GetLastSeconds(DateTime now, DateTime end);  // hours; with a fraction in the last one
+    // Hours left, despite the name: whole ones, and a fraction in the last.
+    static double GetLastSeconds(DateTime now, DateTime end);
     static std::string GetPartyLastTime(DateTime end);
+    // Whether `now` lies between the two, neither included.
     static bool CompareDateTime(DateTime now, DateTime start, DateTime end) { return start < now && now < end; }
     static std::string DateToStringDay(DateTime date) { return date.DayText(); }
     static std::string DateToString(DateTime date) { return date.Text(); }

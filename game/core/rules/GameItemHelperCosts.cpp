@@ -16,6 +16,29 @@
 namespace {
 using App = AppHelper;
 
+constexpr int lockedFunctionText = 100073;
+
+// Runs of control values: the value for a quality, stage or count is so many after the named one.
+constexpr std::uint32_t touchStonesByQuality = 115;
+constexpr std::uint32_t gemCoinsByStage = 300;
+constexpr std::uint32_t chipsByKind = 401;
+constexpr std::uint32_t washStonesByQuality = 1700;
+constexpr std::uint32_t stonesByLockedAffixes = 1801;
+constexpr std::uint32_t stonesByLockedHoles = 1901;
+constexpr std::uint32_t stonesOfOtherQualities = 118;
+// Seconds that a hosted map takes.
+constexpr std::uint32_t pinkMapSeconds = 1002;
+constexpr std::uint32_t blueMapSeconds = 1003;
+constexpr std::uint32_t greenMapSeconds = 1004;
+constexpr std::uint32_t whiteMapSeconds = 1005;
+
+// Materials: the same one of the next grade is `gradeStep` further on.
+constexpr std::uint32_t gradeStep = 1000;
+constexpr std::uint32_t firstMaterial = 210001, lastMaterial = 210048;
+// The pattern that lifts the limit of each slot, from the head on.
+constexpr std::initializer_list<std::uint32_t> slotPatterns = {210041, 210044, 210045, 210046,
+                                                               210048, 210047, 210043, 210042};
+
 // Control values that hold for several materials.
 struct MaterialConfig {
     std::uint32_t config;
@@ -31,24 +54,28 @@ std::uint32_t ConfigOf(std::span<const MaterialConfig> configs, std::uint32_t ma
 const MaterialConfig materialCosts[] = {
     {1501, {App::ticket_guji_1, App::ticket_shenqi_1, App::ticket_wujin_1, App::ticket_yuzhe}},
     {1502, {App::ticket_guji_2, App::ticket_shenqi_2, App::ticket_wujin_2}},
-    {1503, {210001}},
-    {1504, {211001}},
-    {1505, {210004, 210009, 210013, 210015, 210016, 210034}},
-    {1506, {211004, 211009, 211013, 211015, 211016, 211034}},
-    {1507, {210021, 210023}},
-    {1508, {211021, 211023}},
-    {1509, {210035}},
-    {1510, {211035}},
-    {1511, {210038}},
-    {1512, {211038}},
+    {1503, {App::enh_stone}},
+    {1504, {App::enh_stone + gradeStep}},
+    {1505,
+     {App::map_wash_stone_1, App::chaos_stone_1, App::touch_stone_1, App::lock_stone_1, App::wave_stone_1,
+      App::lock2_stone_1}},
+    {1506,
+     {App::map_wash_stone_2, App::chaos_stone_2, App::touch_stone_2, App::lock_stone_2, App::wave_stone_2,
+      App::lock2_stone_2}},
+    {1507, {App::hole_stone_1, App::color_stone_1}},
+    {1508, {App::hole_stone_2, App::color_stone_2}},
+    {1509, {App::enh_stone2}},
+    {1510, {App::enh_stone2 + gradeStep}},
+    {1511, {App::woer_stone_1}},
+    {1512, {App::woer_stone_2}},
 };
 
-// How many make one of the next grade, by place within a grade.
+// How many make one of the next grade, by the distance from the first material of the grade.
 const MaterialConfig materialCounts[] = {
-    {1401, {4, 17, 18}},
-    {1402, {3, 8, 12, 14, 15, 20, 22, 33, 34}},
-    {1403, {37, 40, 41, 42, 43, 44, 45, 46, 47}},
-    {1404, {0}},
+    {1401, {4, 17, 18}},                           // passes
+    {1402, {3, 8, 12, 14, 15, 20, 22, 33, 34}},    // stones
+    {1403, {37, 40, 41, 42, 43, 44, 45, 46, 47}},  // blight stones and patterns
+    {1404, {0}},                                   // whetstones
 };
 
 // The stones that chips make, by the last digits of the chip and its grade.
@@ -70,7 +97,7 @@ struct Chip {
     std::uint32_t kind, grade;  // both from 0
 };
 std::optional<Chip> ReadChip(std::uint32_t itemId) {
-    const std::uint32_t grade = itemId / 1000 - 210, last = itemId % 1000;
+    const std::uint32_t grade = itemId / gradeStep - firstMaterial / gradeStep, last = itemId % gradeStep;
     if (grade > 2 || last < firstChip || last > lastChip) return {};
     return Chip{last - firstChip, grade};
 }
@@ -121,7 +148,9 @@ std::uint64_t Price(std::uint32_t config) {
 constexpr ItemSlot bare[] = {ItemSlot::E_Head, ItemSlot::E_Hand, ItemSlot::E_Leg};  // slots without skills
 }  // namespace
 
-std::uint64_t GameItemHelper::GetGemCostMoney(int gemStage) { return Price(PickRange(300u, gemStage, 1, 19, 0u)); }
+std::uint64_t GameItemHelper::GetGemCostMoney(int gemStage) {
+    return Price(PickRange(gemCoinsByStage, gemStage, 1, 19, 0u));
+}
 std::uint64_t GameItemHelper::GetMaterialCostMoney(std::uint32_t itemId) {
     return Price(ConfigOf(materialCosts, itemId));
 }
@@ -129,7 +158,8 @@ std::uint64_t GameItemHelper::GetMaterialCostMoney(std::uint32_t itemId) {
 int GameItemHelper::GetChipCompNum(std::uint32_t itemId) {
     auto chip = ReadChip(itemId);
     if (!chip || !chipGoals[chip->kind][chip->grade]) return 0;
-    return GetConfigValueInt(chip->kind + (chip->kind < 8 ? 401 : 400));
+    constexpr std::uint32_t unusedKind = 8;  // has no control value
+    return GetConfigValueInt(chipsByKind + chip->kind - (chip->kind > unusedKind ? 1 : 0));
 }
 
 std::uint32_t GameItemHelper::GetChipGoal(std::uint32_t itemId) {
@@ -138,32 +168,31 @@ std::uint32_t GameItemHelper::GetChipGoal(std::uint32_t itemId) {
 }
 
 int GameItemHelper::GetMaterialCompNum(std::uint32_t itemId) {
-    const std::uint32_t place = itemId - (itemId > 210048 ? 211001 : 210001);
+    const std::uint32_t place = itemId - firstMaterial - (itemId > lastMaterial ? gradeStep : 0);
     const std::uint32_t config = ConfigOf(materialCounts, place);
     return config ? GetConfigValueInt(config) : 0;
 }
 
-std::uint32_t GameItemHelper::GetFitEnhanceStone(int slot) {
-    return Pick({210041u, 210044u, 210045u, 210046u, 210048u, 210047u, 210043u, 210042u}, slot, 1, 0u);
-}
+std::uint32_t GameItemHelper::GetFitEnhanceStone(int slot) { return Pick(slotPatterns, slot, 1, 0u); }
 
 int GameItemHelper::GetWoerStoneNum(int lockedAffixes) {
-    return GetConfigValueInt(PickRange(1801u, lockedAffixes, 0, 2, 1801u));
+    return GetConfigValueInt(PickRange(stonesByLockedAffixes, lockedAffixes, 0, 2, stonesByLockedAffixes));
 }
 int GameItemHelper::GetWoerColorHoleStoneNum(int lockedHoles) {
-    return GetConfigValueInt(PickRange(1901u, lockedHoles, 0, 3, 1901u));
+    return GetConfigValueInt(PickRange(stonesByLockedHoles, lockedHoles, 0, 3, stonesByLockedHoles));
 }
 int GameItemHelper::GetTouchStoneNumBuQuality(int quality) {
-    return GetConfigValueInt(PickRange(115u, quality, 1, 3, 118u));
+    return GetConfigValueInt(PickRange(touchStonesByQuality, quality, 1, 3, stonesOfOtherQualities));
 }
 int GameItemHelper::GetWashStoneNumBuQuality(int quality) {
-    return GetConfigValueInt(PickRange(1700u, quality, 1, 5, 118u));
+    return GetConfigValueInt(PickRange(washStonesByQuality, quality, 1, 5, stonesOfOtherQualities));
 }
 int GameItemHelper::GetTouchItemQuality(int quality) { return Touch(touchItem, quality); }
 int GameItemHelper::GetTouchEquipQuality(int quality) { return Touch(touchEquip, quality); }
 
 int GameItemHelper::GetOfflineMapCostTime(int quality) {
-    const std::uint32_t config = Pick({1005u, 1004u, 1003u, 1002u}, quality, 1, 0u);
+    const std::uint32_t config =
+        Pick({whiteMapSeconds, greenMapSeconds, blueMapSeconds, pinkMapSeconds}, quality, 1, 0u);
     return config ? GetConfigValueInt(config) / 60 : 1;
 }
 
@@ -184,7 +213,7 @@ std::string GameItemHelper::GetFuncUnlockStr(std::uint32_t functionId, int pageI
     auto function = GetRecordById<ResFuncUnlockData>(functionId);
     if (!function) return {};
     auto map = GetRecordById<ResMapData>(function->tab_data.unlock_map);
-    return map ? Format(GetPageValue(pageId), map->data.chapter, map->data.gate) : GetPageValue(100073);
+    return map ? Format(GetPageValue(pageId), map->data.chapter, map->data.gate) : GetPageValue(lockedFunctionText);
 }
 
 Rec<SGRoleSlotDataCS> GameItemHelper::CreateNewOne(int roleIndex, int slot) {

@@ -10,6 +10,9 @@
 
 namespace {
 constexpr double secondsPerHour = 3600;
+constexpr int daysLeftText = 10581;
+constexpr int hoursLeftText = 10582;
+constexpr std::uint32_t minutesOfDayConfig = 151;
 
 bool AreDigits(std::string_view text) { return text.find_first_not_of("0123456789") == std::string_view::npos; }
 }  // namespace
@@ -33,7 +36,8 @@ double GameItemHelper::GetLastSeconds(DateTime now, DateTime end) {
 
 std::string GameItemHelper::GetPartyLastTime(DateTime end) {
     const double hours = GetLastSeconds(PlatformTime::Now(), end);
-    return hours >= 24 ? Format(GetPageValue(10581), int(hours) / 24) : Format(GetPageValue(10582), hours);
+    return hours >= 24 ? Format(GetPageValue(daysLeftText), int(hours) / 24)
+                       : Format(GetPageValue(hoursLeftText), hours);
 }
 
 DateTime GameItemHelper::StringToDate(std::string_view text) {
@@ -47,7 +51,7 @@ GameDateTime GameItemHelper::SecondsToDate(int seconds) {
 }
 
 GameDateTime GameItemHelper::MinutesToDate(int minutes, bool showDays) {
-    const int dayLength = showDays ? GetConfigValueInt(151) : 0;
+    const int dayLength = showDays ? GetConfigValueInt(minutesOfDayConfig) : 0;
     const int days = dayLength > 0 ? minutes / dayLength : 0, rest = minutes - days * dayLength;
     return {days, rest / 60, rest % 60, 0};
 }

@@ -10,6 +10,12 @@
 #include "game/core/types/Rounding.h"
 
 namespace {
+// Chests on maps. The control values are limits for a roll of 1 to 100; a chest's row is its family plus its quality.
+constexpr std::uint32_t ironboundChestConfig = 132;
+constexpr std::uint32_t lastWhiteChestConfig = 134;
+constexpr std::uint32_t lastGreenChestConfig = 135;
+constexpr int plainChests = 1000, ironboundChests = 2000;
+
 Rec<ResDropData> FindDrop(std::uint32_t dropId) {
     if (dropId == 0) return {};
     auto drop = GetRecordById<ResDropData>(dropId);
@@ -190,10 +196,10 @@ int GameItemHelper::GetListTable(const List<int>& weights) {
 }
 
 int GameItemHelper::GetMapBoxRandom() {
-    const int family = GetRandomNum(1, 100) <= GetConfigValueInt(132) ? 2000 : 1000;
+    const int family = GetRandomNum(1, 100) <= GetConfigValueInt(ironboundChestConfig) ? ironboundChests : plainChests;
     const int roll = GetRandomNum(1, 100);
-    if (roll <= GetConfigValueInt(134)) return family + 1;
-    return family + (roll > GetConfigValueInt(135) ? 3 : 2);
+    if (roll <= GetConfigValueInt(lastWhiteChestConfig)) return family + 1;
+    return family + (roll > GetConfigValueInt(lastGreenChestConfig) ? 3 : 2);
 }
 
 int GameItemHelper::GetHoleByRate(int maxHoles) {
@@ -222,6 +228,8 @@ SkillHoleColor GameItemHelper::GetColorRate(SGAttrEnum heroKind) {
     return SkillHoleColor(GetRandomNum(0, 1) ? second : first);
 }
 
+// The last digit of a map item is its quality and the digits before it its chapter; its map has both in its id.
 std::uint32_t GameItemHelper::ItemMapToMap(std::uint32_t itemId) {
-    return itemId / 10 % 10000 * 1000 + itemId % 10 + 310000;
+    constexpr std::uint32_t openedMaps = 310000;
+    return openedMaps + itemId / 10 % 10000 * 1000 + itemId % 10;
 }

@@ -15,6 +15,9 @@
 
 namespace {
 constexpr std::string_view red = "ff0000";
+constexpr int itemTypeTexts = 499;  // plus the ItemType
+constexpr int yesText = 10265;
+constexpr int noText = 10266;
 
 std::string_view HexOf(TextColor color) {
     const int number = int(color);
@@ -104,7 +107,7 @@ std::string GameItemHelper::GetSlotStr(int slot) {
 }
 
 std::string GameItemHelper::GetNameByType(ItemType type) {
-    return GetPageValue(PickRange(499, int(type), int(ItemType::E_All), int(ItemType::E_Map), 0));
+    return GetPageValue(PickRange(itemTypeTexts, int(type), int(ItemType::E_All), int(ItemType::E_Map), 0));
 }
 
 std::string GameItemHelper::GetMapDifficultyName(int difficulty) {
@@ -120,7 +123,7 @@ std::string GameItemHelper::GetAttrValueStr(SGAttrEnum id, float value) {
         case BuffValueEnum::E_Permil:
             return Format("{0}‰", value);
         case BuffValueEnum::E_Bool:
-            return GetPageValue(value > 0 ? 10265 : 10266);
+            return GetPageValue(value > 0 ? yesText : noText);
         default:
             return ToText(value);
     }

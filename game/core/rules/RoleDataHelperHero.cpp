@@ -15,7 +15,8 @@
 #include "twins/maps.h"
 
 namespace {
-constexpr std::uint32_t groupsOfEveryHero = 10001;  // row of the fixed attributes
+constexpr std::uint32_t groupsOfEveryHero = 10001;                            // row of the fixed attributes
+constexpr std::uint32_t firstCurseAfter = 116000, secondCurseAfter = 121000;  // maps of the main line
 constexpr int weaponSlot = int(ItemSlot::E_Weapon);
 
 void Append(GroupList& groups, const GroupList& more) { groups.insert(groups.end(), more.begin(), more.end()); }
@@ -126,7 +127,7 @@ void RoleDataHelper::CalculateTableAttr(SGAttrInfo& base, const SGRolePlayerOneC
     InitAttrBase(base, false);
     // The elements bite harder in the later parts of the main line.
     const std::uint32_t map = player.GetMainMapId();
-    const float lost = (map > 116000 ? 30.f : 0.f) + (map > 121000 ? 35.f : 0.f);
+    const float lost = (map > firstCurseAfter ? 30.f : 0.f) + (map > secondCurseAfter ? 35.f : 0.f);
     for (float* def : {&base.fireDef, &base.iceDef, &base.lightningDef, &base.darkDef}) *def -= lost;
 }
 

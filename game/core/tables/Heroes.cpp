@@ -68,15 +68,19 @@ ResTitleData::ResTitleData(const Res_Table::ResTitleInfo& row, Cells& cells)
       data{row.next_id(), row.is_first(), row.consume_coin(), row.nb_title()} {}
 
 namespace {
+constexpr int whileOwnedText = 10388;
+constexpr int whileWornText = 10389;
+
 std::string TitleText(int heading, const std::string& groups) {
     return GameItemHelper::GetPageValue(heading) + (groups.empty() ? "" : "\n") + groups;
 }
 }  // namespace
 
 std::string ResTitleData::base_attr_desc() const {
-    return GameItemHelper::GetStrWithColor(TitleText(10388, DescribeGroups(buffGroup)), TextColor::Quality_Blue);
+    return GameItemHelper::GetStrWithColor(TitleText(whileOwnedText, DescribeGroups(buffGroup)),
+                                           TextColor::Quality_Blue);
 }
 std::string ResTitleData::wear_attr_desc() const {
-    return GameItemHelper::GetStrWithColor(TitleText(10389, DescribeGroups(equipGroup, 0.85f)),
+    return GameItemHelper::GetStrWithColor(TitleText(whileWornText, DescribeGroups(equipGroup, 0.85f)),
                                            TextColor::Quality_Orange);
 }

@@ -8,6 +8,8 @@
 #include "schema/tables/maps.pb.h"
 
 namespace {
+constexpr int nameAndGateText = 10055;
+
 // The normal monster's drops come first, in the boss's list as well.
 List<SGDropItem> Joined(List<SGDropItem> drops, const List<SGDropItem>& more) {
     drops.insert(drops.end(), more.begin(), more.end());
@@ -126,7 +128,7 @@ void ResMapData::ReadDropCounts(const Res_Table::ResMapInfo& row, Cells& cells) 
 }
 
 std::string ResMapData::name() const {
-    return data.gate ? Format(GameItemHelper::GetPageValue(10055), true_name(), data.gate) : true_name();
+    return data.gate ? Format(GameItemHelper::GetPageValue(nameAndGateText), true_name(), data.gate) : true_name();
 }
 
 ResMapAffixData::ResMapAffixData(const Res_Table::ResMapAffixInfo& row, Cells& cells)

@@ -1,10 +1,10 @@
 #include "game/features/account/RankRoleSys.h"
 
 #include "game/features/account/ranks/RankPanel.h"
-#include "game/features/common/MonthCardFrame.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/hud/MonthCardFrame.h"
 #include "game/features/hero/SuitCells.h"
-#include "game/features/hero/TalentSys.h"
+#include "game/features/hero/talents/TalentSys.h"
 #include "game/features/items/books/UImbAttrSys.h"
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/account/MonthCardTerms.h"

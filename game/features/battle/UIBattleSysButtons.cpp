@@ -11,14 +11,13 @@
 #include "game/features/activities/warorders/WarOrderSys.h"
 #include "game/features/activities/welfare/WelfareSys.h"
 #include "game/features/battle/screen/Panels.h"
-#include "game/features/common/AdBuffTimer.h"
-#include "game/features/common/BuiltPages.h"
-#include "game/features/common/FoldOutColumn.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/RedDots.h"
+#include "game/features/common/hud/AdBuffTimer.h"
+#include "game/features/common/hud/FoldOutColumn.h"
 #include "game/features/hosting/MapHostSys.h"
-#include "game/features/hosting/MapSys.h"
+#include "game/features/hosting/worldmap/MapSys.h"
 #include "game/features/modes/OfflineRewardSys.h"
 #include "game/features/shop/AdBuffSys.h"
 #include "game/features/shop/RechargeSys.h"
@@ -55,10 +54,10 @@ void LookOverHeroShoulder() {
 }
 
 std::function<void()> Overlay(SystemEnum system) {
-    return WhenBuilt(system, [system] { CGameRoot::OverlapState(system); });
+    return [system] { CGameRoot::OverlapState(system); };
 }
 std::function<void()> AdBuffPicker(AdBuffTypeEnum kind) {
-    return WhenBuilt(SystemEnum::AdBuff, [kind] { AdBuffSys::OpenSys(kind); });
+    return [kind] { AdBuffSys::OpenSys(kind); };
 }
 std::function<void()> Hide(Ref<Node> panel) {
     return [panel] { panel->Show(false); };
@@ -79,19 +78,16 @@ void UIBattleSys::BindFunc() {
     const UIBattleView& v = *CtrlUI;
     const Row rows[] = {
         {v.BtnBossKill, offlineSound, Hides, noFunction, ChallengeButton::Press},
-        {v.OfflineRewardBtn, offlineSound, Stays, noFunction,
-         WhenBuilt(S::OfflineReward, [] { OfflineRewardSys::OpenOfflineSys(false); })},
-        {v.FastRewardBtn, offlineSound, Stays, fastRewardFunction,
-         WhenBuilt(S::ActivityFastReward, [] { FastRewardSys::OpenSys(); })},
-        {v.BtnMapInfo, Button, Hides, mapFunction, WhenBuilt(S::Map, [] { MapSys::OpenSys(); })},
-        {v.BtnAchieve, Button, Hides, achieveFunction, WhenBuilt(S::Achieve, [] { AchieveSys::OpenAchieveSys(); })},
+        {v.OfflineRewardBtn, offlineSound, Stays, noFunction, [] { OfflineRewardSys::OpenOfflineSys(false); }},
+        {v.FastRewardBtn, offlineSound, Stays, fastRewardFunction, [] { FastRewardSys::OpenSys(); }},
+        {v.BtnMapInfo, Button, Hides, mapFunction, [] { MapSys::OpenSys(); }},
+        {v.BtnAchieve, Button, Hides, achieveFunction, [] { AchieveSys::OpenAchieveSys(); }},
         {v.BtnTask, Button, Hides, noFunction, [] { TaskSys::OpenOrCloseTask(); }},
         {v.BtnAdGift, Button, Hides, noFunction, Overlay(S::Welfare)},
         {v.DiamondAddBtn, Button, Hides, noFunction, Overlay(S::Welfare)},
         {v.BtnDialog, Button, Hides, noFunction, Overlay(S::Story)},
-        {v.RankBtn, Close, Stays, noFunction, WhenBuilt(S::Rank, [] { RankSys::OpenSys(); })},
-        {v.HeadImg, Button, Hides, noFunction,
-         WhenBuilt(S::Setting, [] { CGameRoot::SwitchOverLapState(S::Setting); })},
+        {v.RankBtn, Close, Stays, noFunction, [] { RankSys::OpenSys(); }},
+        {v.HeadImg, Button, Hides, noFunction, [] { CGameRoot::SwitchOverLapState(S::Setting); }},
         {v.BtnAdBuff->Press, None, Stays, noFunction, AdBuffPicker(AdBuffTypeEnum::E_AttrBuff)},
         {v.BtnAdDropBuff->Press, None, Stays, noFunction, AdBuffPicker(AdBuffTypeEnum::E_DropBuff)},
         {v.BtnGoOut, None, Stays, noFunction, AskToLeaveMap},
@@ -138,7 +134,6 @@ void UIBattleSys::UpdateAutoUI() {
     Show(CtrlUI->DiamondAddBtn, open && gifts);
     Show(CtrlUI->BtnAdBuff, open && IsAdBuffUnlocked(AdBuffTypeEnum::E_AttrBuff));
     Show(CtrlUI->BtnAdDropBuff, open && IsAdBuffUnlocked(AdBuffTypeEnum::E_DropBuff));
-    Show(CtrlUI->BtnTask, IsBuilt(SystemEnum::Task));
     Show(CtrlUI->RankBtn, !GameConstMgr::serverIP().empty());
     CtrlUI->RightBtns->Fit();
 }
@@ -154,11 +149,11 @@ void UIBattleSys::ShowRedDots() {
 
 // A step whose button this map hides waits for a map that shows it.
 void UIBattleSys::OfferGuideSteps() {
-    const std::tuple<std::uint32_t, Ref<Node>, SystemEnum> presses[] = {
-        {1001, CtrlUI->BtnBossKill, SystemEnum::Battle},
-        {7002, CtrlUI->BtnMapInfo, SystemEnum::Map},
-        {8002, CtrlUI->OfflineRewardBtn, SystemEnum::OfflineReward}};
+    constexpr std::uint32_t challengeStep = 1001, openMapStep = 7002, timeAwayStep = 8002;
+    const std::pair<std::uint32_t, Ref<Node>> presses[] = {{challengeStep, CtrlUI->BtnBossKill},
+                                                           {openMapStep, CtrlUI->BtnMapInfo},
+                                                           {timeAwayStep, CtrlUI->OfflineRewardBtn}};
     guideScope.End();
-    for (const auto& [step, button, leadsTo] : presses)
-        if (button->IsActive() && IsBuilt(leadsTo)) GuideSteps::Offer(guideScope, {{step, button}});
+    for (const auto& [step, button] : presses)
+        if (button->IsActive()) GuideSteps::Offer(guideScope, {{step, button}});
 }

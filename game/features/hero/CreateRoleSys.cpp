@@ -8,7 +8,7 @@
 #include "game/features/common/Widgets.h"
 #include "game/features/hero/FreePrice.h"
 #include "game/features/hero/SuitCells.h"
-#include "game/features/hero/TalentSys.h"
+#include "game/features/hero/talents/TalentSys.h"
 #include "game/features/items/books/UImbAttrSys.h"
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/CNetSys.h"

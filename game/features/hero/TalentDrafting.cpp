@@ -1,6 +1,6 @@
 // What helps to lay out a new talent tree. Scripts run it by hand; the game never does.
 #include "game/core/rules/AppHelper.h"
-#include "game/features/hero/TalentTree.h"
+#include "game/features/hero/talents/TalentTree.h"
 #include "game/player/CNetSys.h"
 
 namespace {

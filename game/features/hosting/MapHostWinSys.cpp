@@ -4,7 +4,7 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/common/ItemGrid.h"
 #include "game/features/hosting/MapCells.h"
-#include "game/features/hosting/MapInfoSys.h"
+#include "game/features/hosting/worldmap/MapInfoSys.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"

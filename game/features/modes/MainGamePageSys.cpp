@@ -10,7 +10,7 @@
 #include "game/features/common/Gate.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/RedDots.h"
-#include "game/features/hero/SkillSys.h"
+#include "game/features/hero/skills/SkillSys.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/items/bag/BagSys.h"
 #include "game/features/items/books/EquipBookSys.h"

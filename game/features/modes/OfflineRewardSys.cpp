@@ -5,7 +5,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/ItemGrid.h"
-#include "game/features/common/MonthCardFrame.h"
+#include "game/features/common/hud/MonthCardFrame.h"
 #include "game/features/hosting/OfflineMapSys.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"

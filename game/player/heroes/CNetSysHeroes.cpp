@@ -12,6 +12,8 @@
 
 namespace {
 constexpr int skillUnlockedText = 100036;
+constexpr std::uint32_t slotCountConfig = 146;
+constexpr std::uint32_t mostSuitsConfig = 2200;
 constexpr std::uint32_t firstSkin = 10001;
 constexpr std::size_t slots = 8;  // of equipment
 constexpr std::uint32_t firstSkills[] = {AppHelper::baseSkill, AppHelper::dash1, AppHelper::dash2, AppHelper::dash3};
@@ -59,14 +61,14 @@ void CNetSys::MakeFirstHero() {
 }
 
 void CNetSys::CreatRolePlayer(int index, std::uint32_t hero_id, const std::string& name) {
-    if (index >= GameItemHelper::GetConfigValueInt(2200)) return;
+    if (index >= GameItemHelper::GetConfigValueInt(mostSuitsConfig)) return;
     auto player = Rec<SGRolePlayerOneCS>::Make();
     player->index = index;
     player->hero_id = hero_id;
     player->role_name = name;
     const Rec<ResHeroData> hero = GetRecordById<ResHeroData>(hero_id);
     if (hero && !hero->skin_lst.empty()) player->skin_id = hero->skin_lst[0];
-    for (int slot = 1; slot <= GameItemHelper::GetConfigValueInt(146); ++slot)
+    for (int slot = 1; slot <= GameItemHelper::GetConfigValueInt(slotCountConfig); ++slot)
         player->slot_lst.Add(GameItemHelper::CreateNewOne(index, slot));
     rolePlayerCS->roleplayers.Add(player);
     LocalSaveRolePlayerCS();

@@ -16,6 +16,12 @@ constexpr std::uint32_t firstMap = 111001;
 constexpr std::uint32_t doubledPet = 800009, doubledPetPay = 220024;
 constexpr int signMilestones = 4;
 
+// Control values.
+constexpr std::uint32_t firstOfflineMinutes = 107;
+constexpr std::uint32_t firstBagPlaces = 201;
+constexpr std::uint32_t firstWarehousePlaces = 205;
+constexpr std::uint32_t offlineHostMinutes = 1001;
+constexpr std::uint32_t onlineHostSeconds = 1008;
 int Config(std::uint32_t id) { return GameItemHelper::GetConfigValueInt(id); }
 
 // Goods that no longer exist.
@@ -87,13 +93,13 @@ void CNetSys::InitEnrollRefreshCS() {
         ResetOfflineHost();
         ResetHomeHostCount();
     }
-    if (!std::exchange(hosting.online_inited, true)) hosting.online_day_last_seconds = Config(1008);
+    if (!std::exchange(hosting.online_inited, true)) hosting.online_day_last_seconds = Config(onlineHostSeconds);
 }
 
 void CNetSys::ResetOfflineHost() {
     SGEnrollRefreshCS& hosting = *enrollRefreshCS;
-    hosting.offline_day_last_minutes = Config(1001);
-    hosting.online_day_last_seconds = Config(1008);
+    hosting.offline_day_last_minutes = Config(offlineHostMinutes);
+    hosting.online_day_last_seconds = Config(onlineHostSeconds);
     hosting.offline_last_die_time = 0;
     hosting.offline_spawn_interval = hosting.offline_ad_total = 0;
     hosting.offline_is_on = hosting.offline_is_end = false;
@@ -107,12 +113,12 @@ void CNetSys::InitBagData() {
     Prepare({GameMsgID::E_CSBagItem, GameMsgID::E_CSBagEquip});
     if (bagItemCS->capacity == 0) bagItemCS->capacity = 1;
     std::erase_if(bagItemCS->array, IsWithdrawn);
-    if (bagEquipCS->capacity == 0) bagEquipCS->capacity = Config(201);
+    if (bagEquipCS->capacity == 0) bagEquipCS->capacity = Config(firstBagPlaces);
 }
 
 void CNetSys::InitWareHouseData() {
     Prepare({GameMsgID::E_CSWareHouse});
-    if (warehouseCS->capacity == 0) warehouseCS->capacity = Config(205);
+    if (warehouseCS->capacity == 0) warehouseCS->capacity = Config(firstWarehousePlaces);
 }
 
 void CNetSys::InitAdCDTimeData() {
@@ -125,7 +131,7 @@ void CNetSys::InitAdCDTimeData() {
 
 void CNetSys::InitAccountData() {
     Prepare({GameMsgID::E_CSAccount});
-    if (accountCS->max_offline_time == 0) accountCS->max_offline_time = Config(107);
+    if (accountCS->max_offline_time == 0) accountCS->max_offline_time = Config(firstOfflineMinutes);
     // Once the counts were filled, the count-down to the free video is never 0.
     if (accountCS->initial_ad_flag == 0 || accountCS->ad_num_offset == 0) {
         accountCS->initial_ad_flag = 1;

@@ -5,7 +5,7 @@
 #include "game/core/resources/AudioMgr.h"
 #include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/ItemGrid.h"
-#include "game/features/hosting/ItemCompoundSys.h"
+#include "game/features/hosting/compounding/ItemCompoundSys.h"
 #include "game/features/items/bag/GemCompSys.h"
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/AccountMag.h"

@@ -2,7 +2,7 @@
 
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/AppHelper.h"
-#include "game/features/hero/SkillInfoSys.h"
+#include "game/features/hero/skills/SkillInfoSys.h"
 #include "game/features/items/books/BookCells.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/SkillCatalogue.h"

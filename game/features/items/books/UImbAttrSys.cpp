@@ -10,7 +10,7 @@
 #include "game/features/common/PageTabs.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
-#include "game/features/hero/TalentSys.h"
+#include "game/features/hero/talents/TalentSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/Operations.h"
 #include "twins/heroes.h"

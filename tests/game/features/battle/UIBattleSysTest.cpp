@@ -178,7 +178,7 @@ TEST_F(UIBattleSysTest, ButtonsAppearAsTheyUnlockAndFoldAway) {
     for (const char* button : folding) EXPECT_TRUE(Sees(button)) << button;
 }
 
-TEST_F(UIBattleSysTest, EveryWayToAnotherPageOpensItOrSaysThatItIsNotBuilt) {
+TEST_F(UIBattleSysTest, EveryWayToAnotherPageOpensIt) {
     Launch();
     PassLamp(111010);
     const std::pair<const char*, SystemEnum> ways[] = {{"OfflineRewardBtn", SystemEnum::OfflineReward},
@@ -193,9 +193,7 @@ TEST_F(UIBattleSysTest, EveryWayToAnotherPageOpensItOrSaysThatItIsNotBuilt) {
     for (const auto& [button, system] : ways) {
         CGameRoot::SwitchStateSington(SystemEnum::Battle);
         Tap(button);
-        const bool built = CGameRoot::GetSystem(system)->HasPage();
-        EXPECT_EQ(IsOpen(system), built) << button;
-        EXPECT_EQ(WasTold(100900), !built) << button;
+        EXPECT_TRUE(IsOpen(system)) << button;
     }
 }
 

@@ -1,8 +1,8 @@
 #include "game/core/tables/Maps.h"
 #include "game/features/hero/AttrSheet.h"
-#include "game/features/hero/TalentRules.h"
-#include "game/features/hero/TalentTree.h"
 #include "game/features/hero/TitleData.h"
+#include "game/features/hero/talents/TalentRules.h"
+#include "game/features/hero/talents/TalentTree.h"
 #include "tests/game/support/PlayerTest.h"
 
 namespace {

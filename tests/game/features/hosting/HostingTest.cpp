@@ -4,7 +4,7 @@
 #include "game/features/hosting/HomeHostWinSys.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/hosting/MapHostWinSys.h"
-#include "game/features/hosting/MapInfoSys.h"
+#include "game/features/hosting/worldmap/MapInfoSys.h"
 #include "game/features/modes/RewardAndWords.h"
 #include "game/fight/display/CameraMotion.h"
 #include "tools/playtest/play/Holdings.h"

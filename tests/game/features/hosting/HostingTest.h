@@ -1,7 +1,7 @@
 #pragma once
 // The started game with a bag that holds only the map items that a test gives.
-#include "game/features/hosting/ChapterMap.h"
 #include "game/features/hosting/Hosting.h"
+#include "game/features/hosting/worldmap/ChapterMap.h"
 #include "game/features/items/bag/BagSys.h"
 #include "tests/game/features/modes/ModesTest.h"
 

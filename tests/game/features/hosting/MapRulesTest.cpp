@@ -1,8 +1,8 @@
 // What stones do to an opened map, and what compounding makes of map items. No page takes part.
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
-#include "game/features/hosting/ChapterMap.h"
-#include "game/features/hosting/MapCompound.h"
+#include "game/features/hosting/compounding/MapCompound.h"
+#include "game/features/hosting/worldmap/ChapterMap.h"
 #include "tests/game/support/PlayerTest.h"
 #include "twins/maps.h"
 

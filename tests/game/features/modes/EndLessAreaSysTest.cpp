@@ -2,7 +2,7 @@
 
 #include "game/core/tables/Maps.h"
 #include "game/core/widgets/ScrollViewLooper.h"
-#include "game/features/hosting/MapInfoSys.h"
+#include "game/features/hosting/worldmap/MapInfoSys.h"
 #include "tests/game/features/modes/ModesTest.h"
 #include "views/uihome/UIEndlessAreaPage.h"
 

@@ -25,9 +25,7 @@ TEST_F(MainGamePageSysTest, ATabIsLockedUntilItsLampBurns) {
     for (const auto& tab : tabs) {
         EXPECT_FALSE(Sees(Format("{0}/Lock", tab.button))) << tab.button;
         Tap(tab.button);
-        const bool built = CGameRoot::GetSystem(tab.state)->HasPage();
-        EXPECT_EQ(IsOpen(tab.state), built) << tab.button;
-        EXPECT_EQ(WasTold(100900), !built) << tab.button;
+        EXPECT_TRUE(IsOpen(tab.state)) << tab.button;
         CGameRoot::SwitchStateSington(SystemEnum::Battle);
     }
 }

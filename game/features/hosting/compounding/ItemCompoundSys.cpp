@@ -1,4 +1,4 @@
-#include "game/features/hosting/ItemCompoundSys.h"
+#include "game/features/hosting/compounding/ItemCompoundSys.h"
 
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"

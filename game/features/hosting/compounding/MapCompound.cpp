@@ -1,4 +1,4 @@
-#include "game/features/hosting/MapCompound.h"
+#include "game/features/hosting/compounding/MapCompound.h"
 
 #include <numeric>
 

@@ -2,7 +2,7 @@
 // The page of one chapter's map: choosing a map item and opening it, changing it with stones, entering it. Online
 // hosting has the page do all that by itself (MapInfoSysHosted.cpp), while the player may still press its buttons.
 #include "game/core/resources/PageSys.h"
-#include "game/features/hosting/ChapterMap.h"
+#include "game/features/hosting/worldmap/ChapterMap.h"
 
 class UIMapInfoPageView;
 

@@ -1,4 +1,4 @@
-#include "game/features/hero/TalentRules.h"
+#include "game/features/hero/talents/TalentRules.h"
 
 #include "game/player/CNetSys.h"
 #include "game/player/items/Operations.h"

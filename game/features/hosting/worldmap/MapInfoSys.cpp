@@ -1,9 +1,9 @@
-#include "game/features/hosting/MapInfoSys.h"
+#include "game/features/hosting/worldmap/MapInfoSys.h"
 
 #include "game/core/framework/DebugX.h"
 #include "game/core/tables/Maps.h"
 #include "game/features/common/GuideSteps.h"
-#include "game/features/common/MapAffixLines.h"
+#include "game/features/common/hud/MapAffixLines.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/rebuild/StoneCell.h"

@@ -1,9 +1,9 @@
-#include "game/features/hosting/MapInfoCell.h"
+#include "game/features/hosting/worldmap/MapInfoCell.h"
 
 #include "game/core/resources/UIManager.h"
 #include "game/core/tables/Maps.h"
-#include "game/features/hosting/ChapterMap.h"
 #include "game/features/hosting/MapCells.h"
+#include "game/features/hosting/worldmap/ChapterMap.h"
 #include "game/player/CNetSys.h"
 #include "game/player/activities/YearMonster.h"
 #include "views/uimap/UIMapInfoItem.h"

@@ -1,4 +1,4 @@
-#include "game/features/common/AdBuffTimer.h"
+#include "game/features/common/hud/AdBuffTimer.h"
 
 #include "game/core/framework/CUility.h"
 #include "game/core/rules/GameItemHelper.h"

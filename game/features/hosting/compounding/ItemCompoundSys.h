@@ -4,7 +4,7 @@
 #include <bitset>
 
 #include "game/core/resources/PageSys.h"
-#include "game/features/hosting/MapCompound.h"
+#include "game/features/hosting/compounding/MapCompound.h"
 #include "game/player/items/ItemBase.h"
 
 class UIItemCompoundView;

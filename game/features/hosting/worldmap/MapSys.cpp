@@ -1,4 +1,4 @@
-#include "game/features/hosting/MapSys.h"
+#include "game/features/hosting/worldmap/MapSys.h"
 
 #include "engine/draw/Gpu.h"
 #include "game/core/records/SGPrefs.h"
@@ -7,8 +7,8 @@
 #include "game/features/common/Gate.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/hosting/MapHostSys.h"
-#include "game/features/hosting/MapInfoCell.h"
-#include "game/features/hosting/MapInfoSys.h"
+#include "game/features/hosting/worldmap/MapInfoCell.h"
+#include "game/features/hosting/worldmap/MapInfoSys.h"
 #include "game/player/CNetSys.h"
 #include "views/uimap/UIMap.h"
 

@@ -1,4 +1,4 @@
-#include "game/features/hero/SkillRules.h"
+#include "game/features/hero/skills/SkillRules.h"
 
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"

@@ -1,4 +1,4 @@
-#include "game/features/hosting/ChapterMap.h"
+#include "game/features/hosting/worldmap/ChapterMap.h"
 
 #include "game/core/framework/DebugX.h"
 #include "game/core/resources/MessageTipSys.h"

@@ -1,8 +1,8 @@
-#include "game/features/hero/TalentTree.h"
+#include "game/features/hero/talents/TalentTree.h"
 
 #include "game/core/framework/CUility.h"
 #include "game/features/common/Widgets.h"
-#include "game/features/hero/TalentRules.h"
+#include "game/features/hero/talents/TalentRules.h"
 #include "views/uitalent/UITalentItem.h"
 #include "views/uitalent/UITalentLine.h"
 

@@ -1,4 +1,4 @@
-#include "game/features/hero/SkillInfoSys.h"
+#include "game/features/hero/skills/SkillInfoSys.h"
 
 #include "engine/device/Device.h"
 #include "game/core/records/SGSkillDataOneCS.h"
@@ -6,9 +6,9 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
-#include "game/features/hero/SkillReplaceSys.h"
-#include "game/features/hero/SkillRules.h"
 #include "game/features/hero/SuitCells.h"
+#include "game/features/hero/skills/SkillReplaceSys.h"
+#include "game/features/hero/skills/SkillRules.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/rebuild/SkillRebuildSys.h"
 #include "game/player/AccountMag.h"

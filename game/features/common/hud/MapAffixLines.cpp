@@ -1,4 +1,4 @@
-#include "game/features/common/MapAffixLines.h"
+#include "game/features/common/hud/MapAffixLines.h"
 
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"

@@ -1,4 +1,4 @@
-#include "game/features/common/MonthCardFrame.h"
+#include "game/features/common/hud/MonthCardFrame.h"
 
 #include "game/player/CNetSys.h"
 

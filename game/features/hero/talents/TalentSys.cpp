@@ -1,4 +1,4 @@
-#include "game/features/hero/TalentSys.h"
+#include "game/features/hero/talents/TalentSys.h"
 
 #include "game/core/framework/CUility.h"
 #include "game/core/resources/MessageTipSys.h"
@@ -6,8 +6,8 @@
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/hero/FreePrice.h"
-#include "game/features/hero/TalentRules.h"
-#include "game/features/hero/TalentTree.h"
+#include "game/features/hero/talents/TalentRules.h"
+#include "game/features/hero/talents/TalentTree.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/items/Operations.h"

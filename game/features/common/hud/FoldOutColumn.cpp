@@ -1,4 +1,4 @@
-#include "game/features/common/FoldOutColumn.h"
+#include "game/features/common/hud/FoldOutColumn.h"
 
 #include "engine/scene/Describe.h"
 #include "engine/ui/Layout.h"

@@ -4,7 +4,7 @@
 #include "game/core/resources/AudioMgr.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/hosting/MapHostSys.h"
-#include "game/features/hosting/MapInfoSys.h"
+#include "game/features/hosting/worldmap/MapInfoSys.h"
 #include "game/player/CNetSys.h"
 #include "views/uimap/UIMapInfoPage.h"
 
