@@ -6,7 +6,7 @@
 #include "game/features/activities/ActivitySys.h"
 #include "game/features/activities/events/Activity7DaySys.h"
 #include "game/features/activities/signin/SignSys.h"
-#include "game/features/hero/TalentSys.h"
+#include "game/features/hero/talents/TalentSys.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/modes/BossAreaSys.h"
 #include "game/features/modes/EndLessAreaSys.h"
