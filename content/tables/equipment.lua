@@ -5,8 +5,7 @@ local SWORD, BOW, ROD = 1, 2, 3
 local WHITE, GREEN, BLUE, PINK, ORANGE = 1, 2, 3, 4, 5
 
 -- Affixes. An affix's value at a level is about value + growth * level, up to the level `upTo`; without growth it
--- stays.
--- priority 1 (common) to 5 (rare) sets how often it is drawn.
+-- stays. priority 1 (common) to 5 (rare) sets how often it is drawn.
 local function affix(id, position, slots, group, fields)
   local names = {}
   for i, slot in ipairs(slots) do names[i] = SLOTS[slot] end

@@ -93,26 +93,26 @@ Goods(220025, { "点灯簿", "點燈簿", "Lamp log" }, { "记满一百格，今
   "A hundred marks in it open all five chests of the day." }, "lamplog", 2, { only = 1 })
 id = 2000
 for _, chain in ipairs {
-  { kind = LOGIN, steps = { { 1, 10 } } },
-  { kind = KILL, steps = { { 100, 10 }, { 500, 10 }, { 1500, 10 } } },
-  { kind = BOSS, steps = { { 3, 10 }, { 15, 10 } } },
-  { kind = MINUTES, steps = { { 15, 10 }, { 60, 10 } } },
-  { kind = GIFT, steps = { { 1, 5 }, { 3, 5 } } },
-  { kind = SLOT, steps = { { 3, 10 } } },
-  { kind = SLOT_BREAK, steps = { { 1, 5 } } },
-  { kind = SKILL_BREAK, steps = { { 1, 5 } } },
-  { kind = MAP, steps = { { 1, 10 }, { 3, 10 } } },
-  { kind = RUINS, steps = { { 1, 10 } } },
-  { kind = TOWER, steps = { { 1, 10 } } },
-  { kind = MONUMENT, steps = { { 1, 10 } } },
-  { kind = BOSS_GROUNDS, steps = { { 1, 10 } } },
-  { kind = DYE, steps = { { 1, 5 } } },
-  { kind = VIDEO, steps = { { 1, 5 }, { 3, 5 }, { 5, 5 } } },
+  { kind = LOGIN, steps = { { need = 1, points = 10 } } },
+  { kind = KILL, steps = { { need = 100, points = 10 }, { need = 500, points = 10 }, { need = 1500, points = 10 } } },
+  { kind = BOSS, steps = { { need = 3, points = 10 }, { need = 15, points = 10 } } },
+  { kind = MINUTES, steps = { { need = 15, points = 10 }, { need = 60, points = 10 } } },
+  { kind = GIFT, steps = { { need = 1, points = 5 }, { need = 3, points = 5 } } },
+  { kind = SLOT, steps = { { need = 3, points = 10 } } },
+  { kind = SLOT_BREAK, steps = { { need = 1, points = 5 } } },
+  { kind = SKILL_BREAK, steps = { { need = 1, points = 5 } } },
+  { kind = MAP, steps = { { need = 1, points = 10 }, { need = 3, points = 10 } } },
+  { kind = RUINS, steps = { { need = 1, points = 10 } } },
+  { kind = TOWER, steps = { { need = 1, points = 10 } } },
+  { kind = MONUMENT, steps = { { need = 1, points = 10 } } },
+  { kind = BOSS_GROUNDS, steps = { { need = 1, points = 10 } } },
+  { kind = DYE, steps = { { need = 1, points = 5 } } },
+  { kind = VIDEO, steps = { { need = 1, points = 5 }, { need = 3, points = 5 }, { need = 5, points = 5 } } },
 } do
   for _, step in ipairs(chain.steps) do
     id = id + 1
-    Achieve { id = id, task_type = 2, type = chain.kind, need_num = step[1], desc = words(chain.kind, step[1]),
-      rewards = Rewards { { 220025, step[2] } } }
+    Achieve { id = id, task_type = 2, type = chain.kind, need_num = step.need, desc = words(chain.kind, step.need),
+      rewards = Rewards { { 220025, step.points } } }
   end
 end
 
@@ -129,20 +129,29 @@ end
 -- The first fifteen days. Five goals a day, two points each.
 local LAMP_OF_DAY = { 8, 18, 28, 36, 43, 49, 55, 60, 65, 70, 75, 80, 85, 90, 95 }
 local LEARNING = {
-  { SLOT, 10, GEM, 2 }, { SKILL, 10, FREE_BOX, 2 }, { REFORGE, 3, CHEST, 2 }, { SLOT, 60, MAP, 2 },
-  { SKILL, 60, RUINS, 2 },
-  { GEM5, 1, TOWER, 3 }, { SOCKETS, 3, MONUMENT, 3 }, { SLOT, 150, BOSS_GROUNDS, 4 }, { SKILL, 150, DYE, 3 },
-  { REFORGE, 20, MAP, 10 },
-  { SLOT, 250, RUINS, 8 }, { SKILL, 250, CHEST, 15 }, { GEM5, 6, TOWER, 8 }, { SLOT, 350, MONUMENT, 8 },
-  { SKILL, 350, BOSS_GROUNDS, 12 },
+  { first = SLOT, firstNeed = 10, second = GEM, secondNeed = 2 },
+  { first = SKILL, firstNeed = 10, second = FREE_BOX, secondNeed = 2 },
+  { first = REFORGE, firstNeed = 3, second = CHEST, secondNeed = 2 },
+  { first = SLOT, firstNeed = 60, second = MAP, secondNeed = 2 },
+  { first = SKILL, firstNeed = 60, second = RUINS, secondNeed = 2 },
+  { first = GEM5, firstNeed = 1, second = TOWER, secondNeed = 3 },
+  { first = SOCKETS, firstNeed = 3, second = MONUMENT, secondNeed = 3 },
+  { first = SLOT, firstNeed = 150, second = BOSS_GROUNDS, secondNeed = 4 },
+  { first = SKILL, firstNeed = 150, second = DYE, secondNeed = 3 },
+  { first = REFORGE, firstNeed = 20, second = MAP, secondNeed = 10 },
+  { first = SLOT, firstNeed = 250, second = RUINS, secondNeed = 8 },
+  { first = SKILL, firstNeed = 250, second = CHEST, secondNeed = 15 },
+  { first = GEM5, firstNeed = 6, second = TOWER, secondNeed = 8 },
+  { first = SLOT, firstNeed = 350, second = MONUMENT, secondNeed = 8 },
+  { first = SKILL, firstNeed = 350, second = BOSS_GROUNDS, secondNeed = 12 },
 }
 for day = 1, 15 do
-  local first, need, second, count = table.unpack(LEARNING[day])
+  local learns = LEARNING[day]
   goal(day, LOGIN, day, { { DIAMONDS, 10 }, { WHISTLE, 1 } })
   goal(day, KILL, 1000 * day - 500, { { COINS.m30, 1 }, { WHETSTONE, 5 + day } })
   goal(day, LAMP, 1, { { DIAMONDS, 10 + day }, { EXPERIENCE.m30, 1 } }, LampOfLevel(LAMP_OF_DAY[day]))
-  goal(day, first, need, { { INK, 10 + day }, { BERRY, 5 + day } })
-  goal(day, second, count, { { 210009, 1 + day // 5 }, { COINS.m10, 1 } })
+  goal(day, learns.first, learns.firstNeed, { { INK, 10 + day }, { BERRY, 5 + day } })
+  goal(day, learns.second, learns.secondNeed, { { 210009, 1 + day // 5 }, { COINS.m10, 1 } })
   Festival { id = day, t_id = 3, day = day, desc = { "前十五盏灯", "前十五盞燈", "The First Fifteen Lamps" } }
 end
 
@@ -157,7 +166,8 @@ local ALMANAC = {
 }
 for page = 1, 15 do
   for _, line in ipairs(ALMANAC) do
-    goal(100 + page, line.kind, line.need * page, { { line.reward[1], line.reward[2] * (1 + page // 4) } })
+    local item, count = table.unpack(line.reward)
+    goal(100 + page, line.kind, line.need * page, { { item, count * (1 + page // 4) } })
   end
   Festival { id = 100 + page, t_id = 2, day = 100 + page, desc = { "点灯人年历", "點燈人年曆", "The Lamplighter's Almanac" },
     start_time = page == 1 and "2024-1-1" or nil, end_time = page == 1 and "2099-12-31" or nil }

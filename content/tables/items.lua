@@ -73,30 +73,35 @@ graded(38, { "腐化石", "腐化石", "Blight stone" }, { "让装备长出不�
 
 -- What a slot needs to pass the next ten levels, one kind for each slot.
 for last, part in pairs {
-  [41] = { { "头盔", "頭盔", "Helm" }, "helm" }, [42] = { { "项链", "項鍊", "Necklace" }, "necklace" },
-  [43] = { { "戒指", "戒指", "Ring" }, "ring" },
-  [44] = { { "护甲", "護甲", "Mail" }, "armour" }, [45] = { { "手套", "手套", "Glove" }, "gloves" },
-  [46] = { { "护腿", "護腿", "Legging" }, "leggings" },
-  [47] = { { "武器", "武器", "Weapon" }, "sword" }, [48] = { { "靴子", "靴子", "Boot" }, "boots" },
+  [41] = { name = { "头盔", "頭盔", "Helm" }, icon = "helm" },
+  [42] = { name = { "项链", "項鍊", "Necklace" }, icon = "necklace" },
+  [43] = { name = { "戒指", "戒指", "Ring" }, icon = "ring" },
+  [44] = { name = { "护甲", "護甲", "Mail" }, icon = "armour" },
+  [45] = { name = { "手套", "手套", "Glove" }, icon = "gloves" },
+  [46] = { name = { "护腿", "護腿", "Legging" }, icon = "leggings" },
+  [47] = { name = { "武器", "武器", "Weapon" }, icon = "sword" },
+  [48] = { name = { "靴子", "靴子", "Boot" }, icon = "boots" },
 } do
-  local cn, ft, en = table.unpack(part[1])
+  local cn, ft, en = table.unpack(part.name)
   graded(last, { cn .. "图样", ft .. "圖樣", en .. " pattern" },
     { "突破" .. cn .. "栏位的强化上限。", "突破" .. ft .. "欄位的強化上限。", "Lifts the limit of the " .. en:lower() .. " slot." },
-    "pattern_" .. part[2], 2, { fort_num = 25, shop_gold = 20000, breaks = 3 })
+    "pattern_" .. part.icon, 2, { fort_num = 25, shop_gold = 20000, breaks = 3 })
 end
 
 -- Chips: enough of them make a stone of the same grade.
 for last, stone in pairs {
-  [24] = { { "画灯石", "畫燈石", "Lamp chalk" }, "chalk" }, [26] = { { "混沌石", "混沌石", "Chaos stone" }, "chaosstone" },
-  [27] = { { "点化石", "點化石", "Touchstone" }, "touchstone" }, [29] = { { "锁石", "鎖石", "Lock stone" }, "lockstone" },
-  [30] = { { "波纹石", "波紋石", "Ripple stone" }, "ripplestone" },
-  [31] = { { "凿孔石", "鑿孔石", "Socket stone" }, "socketstone" },
-  [33] = { { "双锁石", "雙鎖石", "Double lock stone" }, "doublelock" },
+  [24] = { name = { "画灯石", "畫燈石", "Lamp chalk" }, icon = "chalk" },
+  [26] = { name = { "混沌石", "混沌石", "Chaos stone" }, icon = "chaosstone" },
+  [27] = { name = { "点化石", "點化石", "Touchstone" }, icon = "touchstone" },
+  [29] = { name = { "锁石", "鎖石", "Lock stone" }, icon = "lockstone" },
+  [30] = { name = { "波纹石", "波紋石", "Ripple stone" }, icon = "ripplestone" },
+  [31] = { name = { "凿孔石", "鑿孔石", "Socket stone" }, icon = "socketstone" },
+  [33] = { name = { "双锁石", "雙鎖石", "Double lock stone" }, icon = "doublelock" },
 } do
-  local cn, ft, en = table.unpack(stone[1])
+  local cn, ft, en = table.unpack(stone.name)
   graded(last, { cn .. "碎片", ft .. "碎片", en .. " chip" },
     { "集齐碎片，可以合成一块" .. cn .. "。", "集齊碎片，可以合成一塊" .. ft .. "。", "Enough chips make one " .. en:lower() .. "." },
-    "chip_" .. stone[2], 1)
+    "chip_" .. stone.icon, 1)
 end
 Goods(210025, { "刻印石碎片", "刻印石碎片", "Engraving stone chip" },
   { "集齐碎片，可以合成一块刻印石。", "集齊碎片，可以合成一塊刻印石。", "Enough chips make one engraving stone." }, "chip_engraving", 2)

@@ -33,10 +33,15 @@ affix(200001, { "你的护甲{0}%", "你的護甲{0}%", "Your armour {0}%" }, Ra
   { affixTarget = HERO, drop_rate = 8, rate = 60, quality = 2 })
 affix(200002, { "你的移动速度+{0}%", "你的移動速度+{0}%", "You are {0}% faster" }, between(10, 20, "moveSpeed"),
   { affixTarget = HERO, rate = 50 })
-for index, element in ipairs { { "fireDef", "火焰", "fire" }, { "iceDef", "冰霜", "frost" },
-  { "lightningDef", "闪电", "lightning" }, { "darkDef", "混沌", "chaos" } } do
-  affix(200003 + index, { "你的" .. element[2] .. "抗性{0}%", "你的" .. element[2]:gsub("闪电", "閃電") .. "抗性{0}%",
-    "Your " .. element[3] .. " resistance {0}%" }, Adds(element[1], -15, -35),
+for index, element in ipairs {
+  { attribute = "fireDef", name = { "火焰", "火焰", "fire" } },
+  { attribute = "iceDef", name = { "冰霜", "冰霜", "frost" } },
+  { attribute = "lightningDef", name = { "闪电", "閃電", "lightning" } },
+  { attribute = "darkDef", name = { "混沌", "混沌", "chaos" } },
+} do
+  local cn, ft, en = table.unpack(element.name)
+  affix(200003 + index, { "你的" .. cn .. "抗性{0}%", "你的" .. ft .. "抗性{0}%", "Your " .. en .. " resistance {0}%" },
+    Adds(element.attribute, -15, -35),
     { affixTarget = HERO, drop_rate = 12, rate = 25, quality = 3, level = 40, mutex_group = 4 })
 end
 affix(200025, { "你的生命回复效果{0}%", "你的生命回復效果{0}%", "Healing received {0}%" }, Adds("hpReplyRatePt", -30, -70),

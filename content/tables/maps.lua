@@ -73,8 +73,7 @@ for _, chapter in ipairs(CHAPTERS) do
 end
 
 -- Where the hero rests and fights by himself, one for each chapter, and the same place against the clock: its record
--- says
--- how much the road earns while the player is away.
+-- says how much the road earns while the player is away.
 for _, chapter in ipairs(CHAPTERS) do
   local c, level = chapter.number, levelOf(chapter.number, 5)
   local g = 1000 * (chapter.stage - 1)

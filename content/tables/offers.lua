@@ -44,13 +44,17 @@ for chapter = 1, #CHAPTERS do
 end
 
 -- For diamonds spent today.
+local WHEEL_TICKET = 220022
 local diamonds = tab("diamonds", 903003)
 for step, line in ipairs {
-  { 50, { { WHETSTONE, 15 }, { 220022, 1 } } }, { 150, { { WHISTLE, 2 }, { 220022, 1 } } },
-  { 300, { { COMB, 3 }, { 220022, 2 } } },
-  { 600, { { DEW, 1 }, { 220022, 2 } } }, { 1200, { { 410010, 1 }, { 220022, 3 } } },
+  { spent = 50, gifts = { { WHETSTONE, 15 }, { WHEEL_TICKET, 1 } } },
+  { spent = 150, gifts = { { WHISTLE, 2 }, { WHEEL_TICKET, 1 } } },
+  { spent = 300, gifts = { { COMB, 3 }, { WHEEL_TICKET, 2 } } },
+  { spent = 600, gifts = { { DEW, 1 }, { WHEEL_TICKET, 2 } } },
+  { spent = 1200, gifts = { { 410010, 1 }, { WHEEL_TICKET, 3 } } },
 } do
-  gift(300 + step, BY_DIAMONDS, diamonds, { "今天花掉{0}钻石", "今天花掉{0}鑽石", "Spend {0} diamonds today" }, line[1], line[2])
+  gift(300 + step, BY_DIAMONDS, diamonds, { "今天花掉{0}钻石", "今天花掉{0}鑽石", "Spend {0} diamonds today" }, line.spent,
+    line.gifts)
 end
 
 -- Exchanges. The rows of an event follow its number as well.
@@ -80,7 +84,7 @@ swap(25004, nian, { "鳞片上的光", "鱗片上的光", "Light on a scale" }, 
 swap(25005, nian, { "挠到它的痒处", "撓到牠的癢處", "Where it tickles" }, 3, { 410010, 1 }, { 220024, 5 })
 swap(25006, nian, { "压岁钱", "壓歲錢", "Money for the young" }, 5, { DIAMONDS, 50 }, { 220021, 30 }, { 220023, 10 })
 
--- Shali's cart. She wants things for things: { item, least, most, in a pack, paid with, how many }.
+-- Shali's cart. She wants things for things: from `least` to `most` packs, each for `price` of `currency`.
 for id, line in ipairs {
   { item = WHISTLE, least = 1, most = 3, pack = 1, currency = 210040, price = 16 },
   { item = BERRY, least = 1, most = 3, pack = 10, currency = 210040, price = 12 },
@@ -108,16 +112,16 @@ local LEVELS, TASKS, STAIR = 51, 52, 53
 local function order(id, fields, steps)
   for step, line in ipairs(steps) do
     local gifts = 1000 * id + step
-    WarorderReward { id = gifts, bases = Rewards(line[2]), more = Rewards(line[3]) }
-    Warorder(With(step == 1 and fields or {}, { id = gifts, t_id = id, condition = line[1], reward_id = gifts }))
+    WarorderReward { id = gifts, bases = Rewards(line.everybody), more = Rewards(line.buyers) }
+    Warorder(With(step == 1 and fields or {}, { id = gifts, t_id = id, condition = line.need, reward_id = gifts }))
   end
 end
 
 local steps = {}
 for level = 10, 220, 10 do
   local stage = CHAPTERS[level // 10].stage
-  steps[#steps + 1] = { level, { { COINS.h1, 1 }, { WHETSTONE, 10 + level // 4 } },
-    { { DIAMONDS, 40 + level }, { Graded(9, stage), 3 }, { Graded(15, stage), 1 } } }
+  steps[#steps + 1] = { need = level, everybody = { { COINS.h1, 1 }, { WHETSTONE, 10 + level // 4 } },
+    buyers = { { DIAMONDS, 40 + level }, { Graded(9, stage), 3 }, { Graded(15, stage), 1 } } }
 end
 order(LEVELS, { warorder_type = 2, desc = { "守夜人之路", "守夜人之路", "The Watchman's Way" }, money = 30, money_overseas = 4.99,
   money_hongkong = 38, money_taiwan = 150 }, steps)
@@ -127,15 +131,16 @@ for step = 1, 30 do
   local everybody = ({ { WHETSTONE, 10 }, { INK, 10 }, { COINS.h1, 1 }, { BERRY, 15 },
     { DIAMONDS, 15 } })[(step - 1) % 5 + 1]
   local buyers = ({ { WHISTLE, 2 }, { 210013, 2 }, { COINS.h2, 1 }, { COMB, 3 }, { DIAMONDS, 60 } })[(step - 1) % 5 + 1]
-  steps[step] = { 80 * step, { everybody }, { buyers, step % 10 == 0 and { DEW, 2 } or { 210009, 2 } } }
+  steps[step] = { need = 80 * step, everybody = { everybody },
+    buyers = { buyers, step % 10 == 0 and { DEW, 2 } or { 210009, 2 } } }
 end
 order(TASKS, { warorder_type = 0, lastdays = 30, endcontinue = 1, desc = { "点灯簿", "點燈簿", "The Lamp Log" }, money = 30,
   money_overseas = 4.99, money_hongkong = 38, money_taiwan = 150 }, steps)
 
 steps = {}
 for step = 1, 20 do
-  steps[step] = { 5 * step, { step % 2 == 1 and { BERRY, 20 } or { WHISTLE, 1 } },
-    { { COMB, 3 }, step % 5 == 0 and { DEW, 2 } or { DIAMONDS, 20 } } }
+  steps[step] = { need = 5 * step, everybody = { step % 2 == 1 and { BERRY, 20 } or { WHISTLE, 1 } },
+    buyers = { { COMB, 3 }, step % 5 == 0 and { DEW, 2 } or { DIAMONDS, 20 } } }
 end
 order(STAIR, { warorder_type = 0, lastdays = 30, endcontinue = 1,
   desc = { "它们在台阶上等", "牠們在台階上等", "They Wait on the Stair" }, money = 18, money_overseas = 2.99, money_hongkong = 23,

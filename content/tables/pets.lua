@@ -13,20 +13,25 @@ property(3, 1, { "护甲", "護甲", "Armour" }, "mountain", Multiplies("def", 1
 -- Ordinary talents; those of one group exclude each other. They grow by level and by quality.
 local function talents(first, kind, list)
   for index, talent in ipairs(list) do
-    local name, icon, attribute, value, group = table.unpack(talent)
-    property(first + index, kind, name, icon, Raises(attribute, value, value / 4,
-      With(SELF, { enhance_value = value / 20 })), { mutex_group = group })
+    property(first + index, kind, talent.name, talent.icon,
+      Raises(talent.attribute, talent.value, talent.value / 4, With(SELF, { enhance_value = talent.value / 20 })),
+      { mutex_group = talent.group })
   end
 end
 talents(100, 2, {
-  { { "利爪", "利爪", "Sharp Claws" }, "claws", "dam", 8, 1 }, { { "尖牙", "尖牙", "Fangs" }, "fangs", "dam", 6, 1 },
-  { { "蛮劲", "蠻勁", "Brute Force" }, "arm", "dam", 10, 1 },
-  { { "强健", "強健", "Sturdy" }, "skin", "hp", 8, 2 }, { { "贪吃", "貪吃", "Greedy" }, "berry", "hp", 6, 2 },
-  { { "大个子", "大個子", "Big One" }, "mountain", "hp", 10, 2 },
-  { { "厚毛", "厚毛", "Thick Coat" }, "coat", "def", 12, 3 }, { { "硬壳", "硬殼", "Hard Shell" }, "shell", "def", 15, 3 },
-  { { "敏捷", "敏捷", "Nimble" }, "step", "atkSpeed", 4, 4 }, { { "好动", "好動", "Restless" }, "hand", "atkSpeed", 5, 4 },
-  { { "眼尖", "眼尖", "Keen-eyed" }, "aim", "aim", 15 }, { { "机灵", "機靈", "Clever" }, "mind", "miss", 15 },
-  { { "赶路", "趕路", "Fleet" }, "step", "moveSpeed", 6 },
+  { name = { "利爪", "利爪", "Sharp Claws" }, icon = "claws", attribute = "dam", value = 8, group = 1 },
+  { name = { "尖牙", "尖牙", "Fangs" }, icon = "fangs", attribute = "dam", value = 6, group = 1 },
+  { name = { "蛮劲", "蠻勁", "Brute Force" }, icon = "arm", attribute = "dam", value = 10, group = 1 },
+  { name = { "强健", "強健", "Sturdy" }, icon = "skin", attribute = "hp", value = 8, group = 2 },
+  { name = { "贪吃", "貪吃", "Greedy" }, icon = "berry", attribute = "hp", value = 6, group = 2 },
+  { name = { "大个子", "大個子", "Big One" }, icon = "mountain", attribute = "hp", value = 10, group = 2 },
+  { name = { "厚毛", "厚毛", "Thick Coat" }, icon = "coat", attribute = "def", value = 12, group = 3 },
+  { name = { "硬壳", "硬殼", "Hard Shell" }, icon = "shell", attribute = "def", value = 15, group = 3 },
+  { name = { "敏捷", "敏捷", "Nimble" }, icon = "step", attribute = "atkSpeed", value = 4, group = 4 },
+  { name = { "好动", "好動", "Restless" }, icon = "hand", attribute = "atkSpeed", value = 5, group = 4 },
+  { name = { "眼尖", "眼尖", "Keen-eyed" }, icon = "aim", attribute = "aim", value = 15 },
+  { name = { "机灵", "機靈", "Clever" }, icon = "mind", attribute = "miss", value = 15 },
+  { name = { "赶路", "趕路", "Fleet" }, icon = "step", attribute = "moveSpeed", value = 6 },
 })
 for index, talent in ipairs {
   { name = { "找弱点", "找弱點", "Finds the Soft Spot" }, icon = "weakspot", attribute = "crit", value = 3, group = 5 },
@@ -64,10 +69,10 @@ for index, talent in ipairs {
 end
 
 talents(200, 3, {
-  { { "灯的朋友", "燈的朋友", "Friend of the Lamp" }, "oath", "dam", 15 },
-  { { "老林之子", "老林之子", "Child of the Old Wood" }, "mountain", "hp", 15 },
-  { { "潭底的记忆", "潭底的記憶", "Memory of the Tarn" }, "breath", "iceDam", 20 },
-  { { "霜冠血统", "霜冠血統", "Blood of the Crown" }, "hunter", "atkSpeed", 8 },
+  { name = { "灯的朋友", "燈的朋友", "Friend of the Lamp" }, icon = "oath", attribute = "dam", value = 15 },
+  { name = { "老林之子", "老林之子", "Child of the Old Wood" }, icon = "mountain", attribute = "hp", value = 15 },
+  { name = { "潭底的记忆", "潭底的記憶", "Memory of the Tarn" }, icon = "breath", attribute = "iceDam", value = 20 },
+  { name = { "霜冠血统", "霜冠血統", "Blood of the Crown" }, icon = "hunter", attribute = "atkSpeed", value = 8 },
 })
 
 -- The second coats of those that can awaken. The model of one is 100 after that of the first coat.

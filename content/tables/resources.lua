@@ -1,6 +1,5 @@
 -- Models, effects and scenes by id. Ids of seven and eight digits up to 11200021 and from 11900001 on are named by
--- code;
--- the others are ours.
+-- code; the others are ours.
 local function list(bundle, names, fields)
   for id, name in pairs(names) do GameRes(With({ id = id, path = bundle, name = name }, fields)) end
 end

@@ -17,10 +17,11 @@ end
 local function welfare(first, steps)
   for stage = 1, 3 do
     for step, row in ipairs(steps) do
-      local needed, list = row[1], row[2](stage)
+      local needed, list = row.need, row.gifts(stage)
+      local firstItem, firstCount = table.unpack(list[1])
       Reward {
         id = first + 10 * (stage - 1) + step, stage = stage, level_min = 1, level_max = 9999, level = needed,
-        rewards = Rewards(list, true), reward_num = list[1][2], icon = list[1][1],
+        rewards = Rewards(list, true), reward_num = firstCount, icon = firstItem,
       }
     end
   end
@@ -28,23 +29,23 @@ end
 
 -- Minutes played today.
 welfare(100, {
-  { 5, function(stage) return { { WHETSTONE, 3 * stage } } end },
-  { 15, function() return { { COINS.m10, 1 } } end },
-  { 30, function(stage) return { { INK, 5 * stage } } end },
-  { 60, function() return { { DIAMONDS, 10 } } end },
-  { 90, function(stage) return { { BERRY, 8 * stage } } end },
-  { 120, function() return { { WHISTLE, 1 } } end },
-  { 180, function() return { { COINS.h1, 1 } } end },
-  { 240, function() return { { DIAMONDS, 20 } } end },
+  { need = 5, gifts = function(stage) return { { WHETSTONE, 3 * stage } } end },
+  { need = 15, gifts = function() return { { COINS.m10, 1 } } end },
+  { need = 30, gifts = function(stage) return { { INK, 5 * stage } } end },
+  { need = 60, gifts = function() return { { DIAMONDS, 10 } } end },
+  { need = 90, gifts = function(stage) return { { BERRY, 8 * stage } } end },
+  { need = 120, gifts = function() return { { WHISTLE, 1 } } end },
+  { need = 180, gifts = function() return { { COINS.h1, 1 } } end },
+  { need = 240, gifts = function() return { { DIAMONDS, 20 } } end },
 })
 -- Videos watched today.
 welfare(1000, {
-  { 1, function(stage) return { { WHETSTONE, 5 * stage }, { COINS.m10, 1 } } end },
-  { 3, function(stage) return { { Graded(9, stage), 1 }, { INK, 5 * stage } } end },
-  { 6, function(stage) return { { DIAMONDS, 20 }, { BERRY, 10 * stage } } end },
-  { 10, function(stage) return { { WHISTLE, 2 }, { Graded(13, stage), 1 } } end },
-  { 15, function(stage) return { { DIAMONDS, 40 }, { Graded(15, stage), 1 } } end },
-  { 20, function() return { { DEW, 1 }, { COINS.h2, 1 } } end },
+  { need = 1, gifts = function(stage) return { { WHETSTONE, 5 * stage }, { COINS.m10, 1 } } end },
+  { need = 3, gifts = function(stage) return { { Graded(9, stage), 1 }, { INK, 5 * stage } } end },
+  { need = 6, gifts = function(stage) return { { DIAMONDS, 20 }, { BERRY, 10 * stage } } end },
+  { need = 10, gifts = function(stage) return { { WHISTLE, 2 }, { Graded(13, stage), 1 } } end },
+  { need = 15, gifts = function(stage) return { { DIAMONDS, 40 }, { Graded(15, stage), 1 } } end },
+  { need = 20, gifts = function() return { { DEW, 1 }, { COINS.h2, 1 } } end },
 })
 
 -- Gifts that scripts hand out for minutes played at a stretch, and for all minutes together.

@@ -1,6 +1,5 @@
 -- Skills: what the hero learns (a stone in the bag, its text and growth, and the events of a cast), and what monsters
--- do.
--- Lengths are in steps of the hero, times in seconds.
+-- do. Lengths are in steps of the hero, times in seconds.
 local ENEMY, SELF = 1, 3
 local SINGLE, CIRCLE, SECTOR, SQUARE = 1, 2, 3, 4
 local LINE, PARABOLA, CHAIN, BEAM, BOUNCE, LOCK, FLARE, WANDERING, GUIDE, CIRCLING, RETURN, ONE_HOP = 1, 2, 3, 4, 5, 6,
@@ -22,13 +21,14 @@ local SOUND_OF = {
   [11201027] = 99103, [11201045] = 99106, [11201046] = 99104,
 }
 
--- One event of a cast. shape: { kind, reach, angle or width, most targets }. The effect of a hit grows with its reach.
+-- One event of a cast. `most` of its shape limits the targets. The effect of a hit grows with its reach.
 -- A blow lands three frames after its fire_time, so that lies a little before the moment at which the clip strikes.
 local function event(fx, shape, base, fields)
   return With({
     evt = With({ targetEnum = ENEMY }, base), res = { fx = fx or 0, clip = SOUND_OF[fx],
       follow = fx and not (base and base.posEnum) or nil, scale = fields.hit and true },
-    range = { rangenum = shape[1], range = shape[2], angle = shape[3], target_num = shape[4] },
+    range = { rangenum = assert(shape.kind, "a shape names its kind"), range = shape.reach,
+      angle = shape.angle or shape.width, target_num = shape.most },
   }, fields)
 end
 local function hit(fx, shape, rate, base, fields) return event(fx, shape, base,
@@ -72,23 +72,23 @@ skill(3000020, ATTACK, ANY, { "挥击", "揮擊", "Strike" },
   { "守夜人学的第一招，也是用得最多的一招。", "守夜人學的第一招，也是用得最多的一招。", "The first thing a watchman learns, and the one he uses most." },
   "skill_strike", MELEE,
   { cd = 0, duration = 0.8, fire_time = 0.15, distance = 2.4, animation = "attack1" }, { effect = 100 },
-  hit(11201001, { SECTOR, 2.8, 120 }, 100))
+  hit(11201001, { kind = SECTOR, reach = 2.8, angle = 120 }, 100))
 
 -- Swords.
 skill(3000001, NORMAL, SWORD, { "裂地斩", "裂地斬", "Earthsplitter" },
   { "跃起，落下，地面裂开。", "躍起，落下，地面裂開。", "Up, down, and the ground gives way." }, "skill_earthsplitter", MELEE .. ";范围;位移",
   { cd = 6, duration = 0.9, distance = 2.6, animation = "attack3" }, { effect = 260, cost = 9 },
-  leap({ CIRCLE, 2.5 }, { dist = 4, distH = 0.9, speed = 9, duration = 0.24 }),
-  hit(11201002, { CIRCLE, 2.8 }, 100, { trigger = ON_MOVE_END, posEnum = AT_EVENT }))
+  leap({ kind = CIRCLE, reach = 2.5 }, { dist = 4, distH = 0.9, speed = 9, duration = 0.24 }),
+  hit(11201002, { kind = CIRCLE, reach = 2.8 }, 100, { trigger = ON_MOVE_END, posEnum = AT_EVENT }))
 skill(3000002, NORMAL, SWORD, { "旋风", "旋風", "Whirlwind" },
   { "站在中间的人最安全。", "站在中間的人最安全。", "The safest place is in the middle." }, "skill_whirlwind", MELEE .. ";范围",
   { cd = 8, duration = 1.9, fire_time = 0.2, fire_interval = 0.4, distance = 2.4, animation = "skill3" },
   { effect = 90, cost = 12 },
-  hit(11201003, { CIRCLE, 2.8 }, 100))
+  hit(11201003, { kind = CIRCLE, reach = 2.8 }, 100))
 skill(3000003, NORMAL, SWORD, { "突刺", "突刺", "Lunge" },
   { "一条直线上的人都会后悔。", "一條直線上的人都會後悔。", "Everyone in the line regrets it." }, "skill_lunge", MELEE,
   { cd = 4, duration = 0.6, fire_time = 0.15, distance = 3.6, animation = "attack5" }, { effect = 190, cost = 6 },
-  hit(11201004, { SQUARE, 4, 1.2 }, 100))
+  hit(11201004, { kind = SQUARE, reach = 4, width = 1.2 }, 100))
 skill(3000010, NORMAL, SWORD, { "点名", "點名", "Roll Call" },
   { "一个一个来，旁边的也别想躲。", "一個一個來，旁邊的也別想躲。", "One after the other, and their neighbours too." }, "skill_rollcall",
   MELEE .. ";打击",
@@ -96,12 +96,12 @@ skill(3000010, NORMAL, SWORD, { "点名", "點名", "Roll Call" },
     fire_res = { fx = 11201006, clip = 99101, follow = true } },
   { effect = 150, cost = 8, groups = { Adds("strikeTargetCount", 2), Adds("sputteringDam", 25, 0.1),
     Adds("sputteringRange", 1.3) } },
-  hit(nil, { SINGLE, 1 }, 100))
+  hit(nil, { kind = SINGLE, reach = 1 }, 100))
 skill(3000011, NORMAL, SWORD, { "环刃", "環刃", "Circling Blades" },
   { "三把旧剑，还记得怎么站岗。", "三把舊劍，還記得怎麼站崗。", "Three old swords that still know how to stand guard." }, "skill_circlingblades",
   "攻击;击中;投射物;物理",
   { cd = 9, duration = 0.7, fire_time = 0.32, distance = 1.9, animation = "skill2" }, { effect = 110, cost = 12 },
-  fly(11201005, { CIRCLE, 0.8 }, { fly_enum = CIRCLING, fly_num = 3, fly_speed = 24, fly_time = 3 }))
+  fly(11201005, { kind = CIRCLE, reach = 0.8 }, { fly_enum = CIRCLING, fly_num = 3, fly_speed = 24, fly_time = 3 }))
 
 -- Bows.
 -- four waves; the first is 0.3 s in the air
@@ -109,63 +109,65 @@ local RAIN = { duration = 1.9, delay = 0.3, loop_interval = 0.39, loop_num = 0 }
 skill(3000004, NORMAL, BOW, { "连珠箭", "連珠箭", "Quickfire" }, { "三支箭，一口气。", "三支箭，一口氣。", "Three arrows, one breath." },
   "skill_quickfire", SHOT,
   { cd = 3.5, duration = 0.7, fire_time = 0.36, distance = 9, animation = "attack4" }, { effect = 85, cost = 5 },
-  fly(11201011, { SQUARE, 0.5, 0.6 }, { fly_num = 3, fly_step = 12, fly_hurtNum = 1, fly_speed = 14, fly_time = 0.8 }))
+  fly(11201011, { kind = SQUARE, reach = 0.5, width = 0.6 },
+    { fly_num = 3, fly_step = 12, fly_hurtNum = 1, fly_speed = 14, fly_time = 0.8 }))
 skill(3000005, NORMAL, BOW, { "穿云箭", "穿雲箭", "Cloudpiercer" },
   { "箭停下的地方，从来没有人找到过。", "箭停下的地方，從來沒有人找到過。", "Nobody has ever found where it lands." }, "skill_cloudpiercer", SHOT,
   { cd = 6, duration = 0.9, fire_time = 0.36, distance = 11, animation = "attack4" }, { effect = 220, cost = 8 },
-  fly(11201011, { SQUARE, 0.6, 0.9 }, { fly_speed = 18, fly_time = 0.8 }))
+  fly(11201011, { kind = SQUARE, reach = 0.6, width = 0.9 }, { fly_speed = 18, fly_time = 0.8 }))
 skill(3000006, NORMAL, BOW, { "箭雨", "箭雨", "Rain of Arrows" },
   { "抬头看的人，已经晚了。", "抬頭看的人，已經晚了。", "Looking up is already too late." }, "skill_arrowrain", "攻击;击中;箭矢;范围;物理",
   { cd = 9, duration = 0.8, fire_time = 0.34, distance = 9, animation = "skill2",
     indi = { show = true, duration = 0.3 } }, { effect = 70, cost = 12 },
-  hit(11201012, { CIRCLE, 2.6 }, 100, { posEnum = AT_AIM }, RAIN))
+  hit(11201012, { kind = CIRCLE, reach = 2.6 }, 100, { posEnum = AT_AIM }, RAIN))
 skill(3000012, NORMAL, BOW, { "归巢", "歸巢", "Homecoming" },
   { "去的时候疼一次，回来再疼一次。", "去的時候疼一次，回來再疼一次。", "It hurts on the way out, and again on the way back." }, "skill_homecoming",
   "攻击;击中;投射物;物理",
   { cd = 6, duration = 0.8, fire_time = 0.36, distance = 7, animation = "attack4" }, { effect = 125, cost = 8 },
-  fly(11201013, { SQUARE, 0.6, 1.2 }, { fly_enum = RETURN, fly_speed = 13, fly_time = 0.65 }))
+  fly(11201013, { kind = SQUARE, reach = 0.6, width = 1.2 }, { fly_enum = RETURN, fly_speed = 13, fly_time = 0.65 }))
 skill(3000013, NORMAL, BOW, { "号箭", "號箭", "Signal Arrow" }, { "总有人看得见。", "總有人看得見。", "Somebody always sees it." },
   "skill_signalarrow", "攻击;击中;箭矢;范围;物理",
   { cd = 11, duration = 0.8, fire_time = 0.36, distance = 6, animation = "attack4" }, { effect = 85, cost = 14 },
-  fly(11201014, { SQUARE, 0.6, 0.6 }, { fly_enum = FLARE, fly_speed = 12, fly_dist = 5.5 }),
-  hit(11201012, { CIRCLE, 3.4 }, 100, { trigger = ON_FLY_END, posEnum = AT_EVENT }, RAIN))
+  fly(11201014, { kind = SQUARE, reach = 0.6, width = 0.6 }, { fly_enum = FLARE, fly_speed = 12, fly_dist = 5.5 }),
+  hit(11201012, { kind = CIRCLE, reach = 3.4 }, 100, { trigger = ON_FLY_END, posEnum = AT_EVENT }, RAIN))
 
 -- Staffs.
 skill(3000007, NORMAL, ROD, { "火球", "火球", "Fireball" }, { "最古老的点灯方式。", "最古老的點燈方式。", "The oldest way to light a lamp." },
   "skill_fireball", SPELL .. ";火焰;投射物;范围;变形",
   { cd = 4, duration = 0.8, fire_time = 0.35, distance = 8, animation = "skill1" },
   { effect = 150, cost = 9, groups = { Adds("dam2FirePt", 60) } },
-  fly(11201021, { SQUARE, 0.6, 0.8 }, { fly_hurtNum = 1, fly_speed = 11, fly_time = 0.9 }),
-  hit(11201022, { CIRCLE, 2.4 }, 60, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
+  fly(11201021, { kind = SQUARE, reach = 0.6, width = 0.8 }, { fly_hurtNum = 1, fly_speed = 11, fly_time = 0.9 }),
+  hit(11201022, { kind = CIRCLE, reach = 2.4 }, 60, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
 skill(3000008, NORMAL, ROD, { "霜环", "霜環", "Ring of Frost" },
   { "一圈白，谁也别动。", "一圈白，誰也別動。", "A white ring, and nobody moves." }, "skill_frostring", SPELL .. ";冰霜;范围",
   { cd = 8, duration = 0.9, fire_time = 0.35, distance = 3, animation = "skill2" },
   { effect = 170, cost = 12, groups = { Adds("dam2IcePt", 80), Adds("frozenRatePt", 15) } },
-  hit(11201023, { CIRCLE, 3.6 }, 100))
+  hit(11201023, { kind = CIRCLE, reach = 3.6 }, 100))
 skill(3000009, NORMAL, ROD, { "链电", "鏈電", "Chain Lightning" }, { "它自己认得路。", "它自己認得路。", "It knows the way by itself." },
   "skill_chainlightning", SPELL .. ";闪电;连锁;投射物",
   { cd = 5, duration = 0.7, fire_time = 0.35, distance = 8, animation = "skill1" },
   { effect = 130, cost = 10, groups = { Adds("dam2LightningPt", 80) } },
-  fly(11201024, { SINGLE, 0.6 }, { fly_enum = CHAIN, fly_hurtNum = 4, fly_speed = 16, fly_time = 0.7 }))
+  fly(11201024, { kind = SINGLE, reach = 0.6 }, { fly_enum = CHAIN, fly_hurtNum = 4, fly_speed = 16, fly_time = 0.7 }))
 -- Its fire_interval is the time between two ticks of the beam, and too long for a second beam.
 skill(3000014, NORMAL, ROD, { "灯芯", "燈芯", "Wick Beam" },
   { "把一整夜的光，一次用完。", "把一整夜的光，一次用完。", "A whole night's light, spent at once." }, "skill_wickbeam", SPELL .. ";火焰",
   { cd = 6, duration = 0.55, fire_time = 0.35, fire_interval = 0.42, distance = 8, animation = "skill1",
     hit_res = { fx = BEAM_HIT_FX } }, { effect = 130, cost = 11, groups = { Adds("dam2FirePt", 60) } },
-  fly(11201026, { SQUARE, 8, 0.8 }, { fly_enum = BEAM, fly_speed = 16, fly_time = 0.55 }))
+  fly(11201026, { kind = SQUARE, reach = 8, width = 0.8 }, { fly_enum = BEAM, fly_speed = 16, fly_time = 0.55 }))
 skill(3000015, NORMAL, ROD, { "跳火", "跳火", "Skipping Ember" },
   { "像打水漂，只是不用水。", "像打水漂，只是不用水。", "Like skipping stones, without the water." }, "skill_skippingember",
   SPELL .. ";火焰;投射物;范围",
   { cd = 7, duration = 0.8, fire_time = 0.35, distance = 7, animation = "skill1" },
   { effect = 95, cost = 12, groups = { Adds("dam2FirePt", 60) } },
-  fly(11201027, { SQUARE, 2.4, 0.6 }, { fly_enum = BOUNCE, fly_speed = 8, fly_dist = 9, fly_y = "1;1.3" }),
-  hit(11201022, { CIRCLE, 1.5 }, 70, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
+  fly(11201027, { kind = SQUARE, reach = 2.4, width = 0.6 },
+    { fly_enum = BOUNCE, fly_speed = 8, fly_dist = 9, fly_y = "1;1.3" }),
+  hit(11201022, { kind = CIRCLE, reach = 1.5 }, 70, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
 
 -- Dashes, one for each kind of hero. They close in on what is out of reach.
 local function dash(id, weapon, name, desc, icon, way, look)
   skill(id, TRAVEL, weapon, name, desc, icon, "旅行;移动;位移",
     { cd = 3, duration = way.duration, distance = way.dist, animation = look.clip, need_target = false },
-    { cost = 3 }, leap({ SINGLE, 1 }, way, nil, look.fx))
+    { cost = 3 }, leap({ kind = SINGLE, reach = 1 }, way, nil, look.fx))
 end
 dash(3000000, SWORD, { "冲锋", "衝鋒", "Charge" }, { "犹豫的人跑不快。", "猶豫的人跑不快。", "Doubt makes you slow." }, "skill_charge",
   { dist = 5, speed = 12, duration = 0.4 }, { clip = "dash", fx = 11201051 })
@@ -179,7 +181,7 @@ local function curse(id, name, desc, icon, buff, does)
   local widens = Say(Raises("range", 5, 0.2), "desc",
     { does[1] .. "，范围+{0}%", does[2] .. "，範圍+{0}%", does[3] .. "; area +{0}%" })
   skill(id, CURSE, ANY, name, desc, icon, "诅咒;范围", { cd = 8, duration = 0.3, distance = 6, buff_group = buff },
-    { cost = 8, groups = { widens } }, hit(11201031, { CIRCLE, 4 }, 100, { posEnum = AT_AIM }))
+    { cost = 8, groups = { widens } }, hit(11201031, { kind = CIRCLE, reach = 4 }, 100, { posEnum = AT_AIM }))
 end
 curse(3100001, { "软弱", "軟弱", "Frailty" }, { "被诅咒的人，连盾都举不稳。", "被詛咒的人，連盾都舉不穩。",
   "The cursed cannot even hold their shields." }, "skill_frailty", "20101",
@@ -191,9 +193,11 @@ curse(3100003, { "畏光", "畏光", "Lightfear" }, { "灯照到的地方，伤�
 
 local function aura(id, name, desc, icon, fx, held, ...)
   skill(id, AURA, ANY, name, desc, icon, "光环;持续时间",
-    { cd = 1, duration = 1, distance = 99, is_loop = true, fire_interval = 1, conjure_res = { fx = fx, follow = true } },
+    { cd = 1, duration = 1, distance = 99, is_loop = true, fire_interval = 1,
+      conjure_res = { fx = fx, follow = true } },
     { groups = { Adds("mpStayPt", held, 0, { desc = "保留{0}%魔力", desc_ft = "保留{0}%魔力",
-      desc_en = "Holds back {0}% of mana" }), ... } }, hit(nil, { SINGLE, 1, 0, 1 }, 100, { targetEnum = SELF }))
+      desc_en = "Holds back {0}% of mana" }), ... } },
+        hit(nil, { kind = SINGLE, reach = 1, angle = 0, most = 1 }, 100, { targetEnum = SELF }))
 end
 local OWN = { tgt_type = 1 }
 aura(3300001, { "守夜之光", "守夜之光", "Light of the Watch" },
@@ -303,53 +307,58 @@ local function monster(id, name, tags, times, ...) cast(id, name, tags,
   With({ hit_res = { fx = HIT_FX, clip = HIT_SOUND } }, times), ...) end
 monster(3150001, { "扑咬", "撲咬", "Bite" }, BLOW,
   { cd = 1.6, duration = 0.7, fire_time = 0.24, distance = 1.8, animation = "attack1" },
-  hit(nil, { SECTOR, 1.9, 90, 1 }, 100))
+  hit(nil, { kind = SECTOR, reach = 1.9, angle = 90, most = 1 }, 100))
 monster(3150002, { "獠牙冲撞", "獠牙衝撞", "Tusk Charge" }, BLOW,
   { cd = 2, duration = 0.8, fire_time = 0.24, distance = 2.2, animation = "attack1" },
-  hit(nil, { SECTOR, 2.3, 80, 2 }, 110))
+  hit(nil, { kind = SECTOR, reach = 2.3, angle = 80, most = 2 }, 110))
 monster(3150003, { "短刀", "短刀", "Short Knife" }, BLOW,
   { cd = 1.3, duration = 0.6, fire_time = 0.18, distance = 1.8, animation = "attack1" },
-  hit(nil, { SECTOR, 1.9, 90, 1 }, 90))
+  hit(nil, { kind = SECTOR, reach = 1.9, angle = 90, most = 1 }, 90))
 monster(3150004, { "咒火", "咒火", "Hexfire" }, "法术;击中;魔法;投射物",
   { cd = 2.4, duration = 0.9, fire_time = 0.35, distance = 8, animation = "skill1" },
-  fly(11201025, { SQUARE, 0.5, 0.6 }, { fly_hurtNum = 1, fly_speed = 8, fly_time = 1.2 }))
+  fly(11201025, { kind = SQUARE, reach = 0.5, width = 0.6 }, { fly_hurtNum = 1, fly_speed = 8, fly_time = 1.2 }))
 monster(3150005, { "石拳", "石拳", "Stone Fist" }, BLOW,
   { cd = 1.8, duration = 1, fire_time = 0.41, distance = 3.2, animation = "attack1" },
-  hit(nil, { SECTOR, 3.4, 110 }, 100))
+  hit(nil, { kind = SECTOR, reach = 3.4, angle = 110 }, 100))
 monster(3150006, { "震地", "震地", "Ground Slam" }, "攻击;击中;范围",
   { cd = 9, enter_cd = 4, duration = 1.2, fire_time = 0.43, distance = 5, animation = "attack1",
-  indi = { show = true, duration = 1.2 } }, hit(11201002, { CIRCLE, 4.2 }, 100, { posEnum = AT_AIM }))
+  indi = { show = true, duration = 1.2 } }, hit(11201002, { kind = CIRCLE, reach = 4.2 }, 100, { posEnum = AT_AIM }))
 monster(3150007, { "吐泥", "吐泥", "Mud Spit" }, "攻击;击中;投射物",
   { cd = 4, duration = 0.9, fire_time = 0.4, distance = 6, animation = "skill1" },
-  fly(11201042, { SQUARE, 0.5, 0.6 }, { fly_enum = PARABOLA, fly_speed = 8 }),
-  hit(11201043, { CIRCLE, 0.9 }, 100, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
+  fly(11201042, { kind = SQUARE, reach = 0.5, width = 0.6 }, { fly_enum = PARABOLA, fly_speed = 8 }),
+  hit(11201043, { kind = CIRCLE, reach = 0.9 }, 100, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
 monster(3150008, { "沼火", "沼火", "Marsh Lights" }, "法术;击中;魔法;投射物",
   { cd = 11, enter_cd = 2, duration = 0.9, fire_time = 0.35, distance = 8, animation = "skill1", buff_group = "10043" },
-  fly(11201044, { SQUARE, 0.5, 0.6 }, { fly_enum = WANDERING, fly_num = 2, fly_step = 20, fly_hurtNum = 1,
+  fly(11201044, { kind = SQUARE, reach = 0.5, width = 0.6 },
+    { fly_enum = WANDERING, fly_num = 2, fly_step = 20, fly_hurtNum = 1,
     fly_speed = 4.5, fly_time = 2.6 }))
 
 -- What the bosses and the Snuffer have of their own.
 monster(3150011, { "碎石", "碎石", "Grit" }, "攻击;击中;范围",
   { cd = 7, duration = 1, fire_time = 0.35, distance = 6, animation = "skill2" },
-  fly(11201047, { SQUARE, 1, 0.5 }, { fly_enum = ONE_HOP, fly_num = 7, fly_step = 51, fly_speed = 6, fly_y = "2;3" }),
-  hit(11201045, { CIRCLE, 1.1 }, 50, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
+  fly(11201047, { kind = SQUARE, reach = 1, width = 0.5 },
+    { fly_enum = ONE_HOP, fly_num = 7, fly_step = 51, fly_speed = 6, fly_y = "2;3" }),
+  hit(11201045, { kind = CIRCLE, reach = 1.1 }, 50, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
 monster(3150012, { "沉钟", "沉鐘", "The Drowned Bell" }, "法术;击中;范围",
   { cd = 8, duration = 1, fire_time = 0.35, distance = 8, animation = "skill1", buff_group = "10051;1.5",
   indi = { show = true, duration = 0.8, islock = true } },
-  fly(nil, { SQUARE, 1, 2.4 }, { fly_enum = GUIDE, fly_speed = 8, fly_dist = 8 }, { dirEnum = AT_AIM }),
-  hit(11201046, { CIRCLE, 1.2 }, 50, { trigger = IN_FLIGHT, tigger_fly_duration = 0.22, posEnum = AT_EVENT }))
+  fly(nil, { kind = SQUARE, reach = 1, width = 2.4 }, { fly_enum = GUIDE, fly_speed = 8, fly_dist = 8 },
+    { dirEnum = AT_AIM }),
+  hit(11201046, { kind = CIRCLE, reach = 1.2 }, 50,
+    { trigger = IN_FLIGHT, tigger_fly_duration = 0.22, posEnum = AT_EVENT }))
 monster(3150013, { "立石", "立石", "Raising the Stones" }, "攻击;击中;范围",
   { cd = 8, duration = 1.1, fire_time = 0.36, distance = 4, animation = "skill2", buff_group = "10050;1.5",
   indi = { show = true, duration = 0.8 } },
-  hit(11201002, { CIRCLE, 4 }, 100))
+  hit(11201002, { kind = CIRCLE, reach = 4 }, 100))
 monster(3150014, { "熄灯", "熄燈", "Lights Out" }, "法术;击中;范围;位移",
   { cd = 12, enter_cd = 2, duration = 0.9, fire_time = 0.3, distance = 8, animation = "skill2",
   conjure_res = { fx = 11201031 } },
-  leap({ SINGLE, 1 }, { duration = 0.01 }, { posEnum = AT_AIM }),
-  hit(11201031, { CIRCLE, 1.6 }, 100, { trigger = ON_MOVE_END, posEnum = AT_EVENT }))
+  leap({ kind = SINGLE, reach = 1 }, { duration = 0.01 }, { posEnum = AT_AIM }),
+  hit(11201031, { kind = CIRCLE, reach = 1.6 }, 100, { trigger = ON_MOVE_END, posEnum = AT_EVENT }))
 monster(3150015, { "夜火", "夜火", "Night Fires" }, "法术;击中;魔法;投射物",
   { cd = 8, duration = 1, fire_time = 0.35, distance = 12, animation = "skill1" },
-  fly(11201025, { SQUARE, 0.5, 0.6 }, { fly_enum = LOCK, fly_num = 3, fly_step = 45, fly_hurtNum = 1, fly_speed = 8,
+  fly(11201025, { kind = SQUARE, reach = 0.5, width = 0.6 },
+    { fly_enum = LOCK, fly_num = 3, fly_step = 45, fly_hurtNum = 1, fly_speed = 8,
     fly_time = 2.4 }))
 
 -- Pets: a plain bite or blow, and something of their own.
@@ -361,16 +370,17 @@ local function petSkill(id, name, desc, icon, tags, times, ...)
 end
 petSkill(3160001, { "扑击", "撲擊", "Pounce" }, { "从来不打招呼。", "從來不打招呼。", "Never says hello first." }, "pet_pounce", MELEE,
   { cd = 1.2, duration = 0.6, fire_time = 0.24, distance = 2, animation = "attack1" },
-  hit(nil, { SECTOR, 2.2, 100 }, 100))
+  hit(nil, { kind = SECTOR, reach = 2.2, angle = 100 }, 100))
 petSkill(3160002, { "掠翼", "掠翼", "Wing Strike" }, { "影子先到，疼随后。", "影子先到，疼隨後。", "First the shadow, then the pain." },
   "pet_wing", MELEE, { cd = 1.1, duration = 0.55, fire_time = 0.22, distance = 2.4, animation = "attack1" },
-  hit(nil, { SECTOR, 2.6, 90 }, 95))
+  hit(nil, { kind = SECTOR, reach = 2.6, angle = 90 }, 95))
 petSkill(3160003, { "狂奔", "狂奔", "Mad Dash" }, { "停不下来，也不想停。", "停不下來，也不想停。", "Cannot stop and does not want to." },
   "pet_dash", "攻击;击中;范围", { cd = 6, duration = 0.8, fire_time = 0.4, distance = 3, animation = "skill1" },
-  hit(11201002, { CIRCLE, 2.8 }, 220))
+  hit(11201002, { kind = CIRCLE, reach = 2.8 }, 220))
 petSkill(3160004, { "火羽", "火羽", "Burning Feather" }, { "别捡。", "別撿。", "Do not pick it up." }, "pet_feather",
   "法术;击中;投射物;火焰", { cd = 5, duration = 0.7, fire_time = 0.35, distance = 7, animation = "skill1" },
-  fly(11201021, { SQUARE, 0.6, 0.8 }, { fly_num = 3, fly_step = 14, fly_hurtNum = 1, fly_speed = 11, fly_time = 0.8 }))
+  fly(11201021, { kind = SQUARE, reach = 0.6, width = 0.8 },
+    { fly_num = 3, fly_step = 14, fly_hurtNum = 1, fly_speed = 11, fly_time = 0.8 }))
 petSkill(3160005, { "嚎叫", "嚎叫", "Howl" }, { "听见的人腿会软。", "聽見的人腿會軟。", "It turns knees to water." }, "pet_howl",
   "法术;击中;范围", { cd = 9, duration = 0.9, fire_time = 0.4, distance = 4, animation = "skill1", buff_group = "20101" },
-  hit(11201031, { CIRCLE, 4 }, 120))
+  hit(11201031, { kind = CIRCLE, reach = 4 }, 120))

@@ -1,13 +1,14 @@
 -- What is told: the tasks along the road, who says what, and a line for every wait.
 
--- A dialogue is a chain of lines: { who, line }. Returns the first row.
-local OLD_MAN, SHALI = { { "灯下老人", "燈下老人", "The Old Man under the Lamp" }, 11700035 },
-  { { "莎莉", "莎莉", "Shali" }, 11700034 }
-local EDWIN = { { "我", "我", "Edwin" }, 98301 }  -- who speaks as "我" stands on the right
+-- A dialogue is a chain of lines. Returns the first row.
+local OLD_MAN = { name = { "灯下老人", "燈下老人", "The Old Man under the Lamp" }, picture = 11700035 }
+local SHALI = { name = { "莎莉", "莎莉", "Shali" }, picture = 11700034 }
+local EDWIN = { name = { "我", "我", "Edwin" }, picture = 98301 }  -- who speaks as "我" stands on the right
 local function talk(first, lines)
   for i, line in ipairs(lines) do
-    local who, text = line[1], line[2]
-    Story { id = first + i - 1, name = who[1], image = who[2], image_vect = who == EDWIN and "170;340" or "-170;340",
+    local who, text = line.who, line.says
+    Story { id = first + i - 1, name = who.name, image = who.picture,
+      image_vect = who == EDWIN and "170;340" or "-170;340",
       desc = text, next_id = i < #lines and first + i or nil }
   end
   return first
@@ -21,16 +22,16 @@ for i, text in ipairs {
   { "它们来了。再撑一波。", "牠們來了。再撐一波。", "Here they come. One more wave." },
   { "别问我多大。问这盏灯。", "別問我多大。問這盞燈。", "Do not ask how old I am. Ask the lamp." },
   { "我守过更长的夜。那时还没有你。", "我守過更長的夜。那時還沒有你。", "I have kept longer nights than this one. You were not there yet." },
-} do talk(2000 + i, { { OLD_MAN, text } }) end
+} do talk(2000 + i, { { who = OLD_MAN, says = text } }) end
 for i, text in ipairs {
   { "都是好东西。从哪来的？从别处来的。", "都是好東西。從哪來的？從別處來的。", "All good wares. From where? From elsewhere." },
   { "今天不还价。明天也不还。", "今天不還價。明天也不還。", "No haggling today. None tomorrow either." },
   { "轮子坏了，所以便宜。轮子好了，就是路费。", "輪子壞了，所以便宜。輪子好了，就是路費。",
     "Cheap, because a wheel is broken. Once it is mended, there is the fare." },
   { "拿着吧。上一个主人用不着了。", "拿著吧。上一個主人用不著了。", "Take it. The last owner has no more use for it." },
-} do talk(2005 + i, { { SHALI, text } }) end
+} do talk(2005 + i, { { who = SHALI, says = text } }) end
 
--- Tasks: one at a time, in this order. { name, what to do, what counts, reward, first words, last words, fields }.
+-- Tasks: one at a time, in this order.
 local TO_DEFEAT, TO_BRING, TO_REACH = 2, 4, 9
 local function reach(map) return { type = TO_REACH, id = map } end
 local function defeat(land, body, count) return { type = TO_DEFEAT, id = MonsterOf(land, body), count = count } end
@@ -40,73 +41,79 @@ local tasks = {
   { name = { "篱外的泥", "籬外的泥", "Mud by the Hedge" },
     desc = { "路上的泥坑会动了。让它们安静下来。", "路上的泥坑會動了。讓它們安靜下來。", "The puddles on the road have begun to move. Quieten them." },
     counted = defeat(1, 1, 20), reward = { { WHETSTONE, 10 }, { DIAMONDS, 10 } },
-    opening = { { OLD_MAN, { "灯灭的那晚，我听见有人在数数。", "燈滅的那晚，我聽見有人在數數。",
-      "The night the lamps went out, I heard someone counting." } }, { EDWIN, { "数到几？", "數到幾？", "How far?" } },
-      { OLD_MAN, { "数到你。", "數到你。", "To you." } } },
-    closing = { { OLD_MAN, { "靴子脏了，说明路还在。", "靴子髒了，說明路還在。", "Muddy boots. So the road is still there." } } } },
+    opening = { { who = OLD_MAN, says = { "灯灭的那晚，我听见有人在数数。", "燈滅的那晚，我聽見有人在數數。",
+      "The night the lamps went out, I heard someone counting." } },
+        { who = EDWIN, says = { "数到几？", "數到幾？", "How far?" } },
+      { who = OLD_MAN, says = { "数到你。", "數到你。", "To you." } } },
+    closing = { { who = OLD_MAN,
+      says = { "靴子脏了，说明路还在。", "靴子髒了，說明路還在。", "Muddy boots. So the road is still there." } } } },
   { name = { "偷灯的人", "偷燈的人", "Who Steals Lamps" },
     desc = { "有人把路灯整盏扛走。找到他们。", "有人把路燈整盞扛走。找到他們。", "Someone carries off whole lamps. Find them." },
     counted = defeat(1, 3, 30), reward = { { INK, 15 }, { COINS.m30, 1 } },
-    opening = { { SHALI, { "灯？我不收灯。谁会买一盏不亮的灯。", "燈？我不收燈。誰會買一盞不亮的燈。",
+    opening = { { who = SHALI, says = { "灯？我不收灯。谁会买一盏不亮的灯。", "燈？我不收燈。誰會買一盞不亮的燈。",
       "Lamps? I do not buy lamps. Who wants one that does not burn." } } },
-    closing = { { SHALI, { "好吧，收过一盏。送给你。", "好吧，收過一盞。送給你。", "All right, I bought one. It is yours." } } } },
+    closing = { { who = SHALI, says = { "好吧，收过一盏。送给你。", "好吧，收過一盞。送給你。", "All right, I bought one. It is yours." } } } },
   { name = { "第十盏灯", "第十盞燈", "The Tenth Lamp" },
     desc = { "走到老林边上，点亮篱外的最后一盏灯。", "走到老林邊上，點亮籬外的最後一盞燈。",
     "Go to the edge of the Old Wood and light the last lamp Beyond the Hedge." },
     counted = reach(112001), reward = { { DIAMONDS, 30 }, { WHISTLE, 3 } },
-    opening = { { OLD_MAN, { "十盏灯，就看得见回家的路了。", "十盞燈，就看得見回家的路了。", "Ten lamps, and you can see the way home." } } },
-    closing = { { OLD_MAN, { "有只狐狸跟了你一路。别回头，它会害羞。", "有隻狐狸跟了你一路。別回頭，牠會害羞。",
+    opening = { { who = OLD_MAN,
+      says = { "十盏灯，就看得见回家的路了。", "十盞燈，就看得見回家的路了。", "Ten lamps, and you can see the way home." } } },
+    closing = { { who = OLD_MAN, says = { "有只狐狸跟了你一路。别回头，它会害羞。", "有隻狐狸跟了你一路。別回頭，牠會害羞。",
       "A fox has followed you all the way. Do not look round, it is shy." } } }, fields = { get_pet = 800001 } },
   { name = { "磨盘的声音", "磨盤的聲音", "The Sound of a Millstone" },
     desc = { "磨坊主不见了，磨盘还在走。", "磨坊主不見了，磨盤還在走。", "The miller is gone, and his millstone walks." },
     counted = defeat(1, 9, 3), reward = { { 210009, 5 }, { COINS.h1, 1 } },
-    opening = { { OLD_MAN, { "它找的是主人。只是忘了主人长什么样。", "它找的是主人。只是忘了主人長什麼樣。",
+    opening = { { who = OLD_MAN, says = { "它找的是主人。只是忘了主人长什么样。", "它找的是主人。只是忘了主人長什麼樣。",
       "It is looking for its master. It has only forgotten what he looks like." } } },
-    closing = { { EDWIN, { "磨盘底下有一只鞋。", "磨盤底下有一隻鞋。", "There was a shoe under the stone." } },
-      { OLD_MAN, { "那就别告诉村里人。", "那就別告訴村裡人。", "Then do not tell the village." } } } },
+    closing = { { who = EDWIN, says = { "磨盘底下有一只鞋。", "磨盤底下有一隻鞋。", "There was a shoe under the stone." } },
+      { who = OLD_MAN, says = { "那就别告诉村里人。", "那就別告訴村裡人。", "Then do not tell the village." } } } },
   { name = { "给守夜人带的话", "給守夜人帶的話", "Word for the Watch" },
     desc = { "到黑潭去。老人说，那里的守夜小屋还亮过一次。", "到黑潭去。老人說，那裡的守夜小屋還亮過一次。",
     "Go to the Tarn. The old man says the watch hut there was lit once more." },
     counted = reach(116001), reward = { { DIAMONDS, 60 }, { DEW, 1 } },
-    opening = { { OLD_MAN, { "过了断桥，灯光会变短。走近一点看路。", "過了斷橋，燈光會變短。走近一點看路。",
+    opening = { { who = OLD_MAN, says = { "过了断桥，灯光会变短。走近一点看路。", "過了斷橋，燈光會變短。走近一點看路。",
       "Beyond the broken bridge the light grows shorter. Keep close to the road." } } },
-    closing = { { OLD_MAN, { "你听见钟了？别数它敲了几下。", "你聽見鐘了？別數它敲了幾下。",
+    closing = { { who = OLD_MAN, says = { "你听见钟了？别数它敲了几下。", "你聽見鐘了？別數它敲了幾下。",
       "You heard the bell? Do not count the strokes." } } } },
   { name = { "沉下去的钟", "沉下去的鐘", "The Drowned Bell" },
     desc = { "有人在水底敲钟。让他停一停。", "有人在水底敲鐘。讓他停一停。", "Someone rings a bell at the bottom of the lake. Ask him to rest." },
     counted = defeat(2, 9, 5), reward = { { 210013, 5 }, { COINS.h2, 1 } },
-    opening = { { SHALI, { "那口钟我出过价。他说不卖，卖了就没人知道时间。", "那口鐘我出過價。他說不賣，賣了就沒人知道時間。",
+    opening = { { who = SHALI, says = { "那口钟我出过价。他说不卖，卖了就没人知道时间。", "那口鐘我出過價。他說不賣，賣了就沒人知道時間。",
       "I made an offer for that bell. He will not sell. Nobody would know the time." } } },
-    closing = { { EDWIN, { "他一直在敲同一个时辰。", "他一直在敲同一個時辰。", "He keeps ringing the same hour." } },
-      { SHALI, { "灯灭的那个。", "燈滅的那個。", "The one when the lamps went out." } } } },
+    closing = { { who = EDWIN, says = { "他一直在敲同一个时辰。", "他一直在敲同一個時辰。", "He keeps ringing the same hour." } },
+      { who = SHALI, says = { "灯灭的那个。", "燈滅的那個。", "The one when the lamps went out." } } } },
   { name = { "高沼的火", "高沼的火", "Fire on the Moor" },
     desc = { "泥炭在地下烧了很久。上去看看。", "泥炭在地下燒了很久。上去看看。", "The peat has burnt underground for a long time. Go up and see." },
     counted = reach(121001), reward = { { DIAMONDS, 100 }, { COMB, 10 } },
-    opening = { { OLD_MAN, { "往上走。影子会重一些，是正常的。", "往上走。影子會重一些，是正常的。",
+    opening = { { who = OLD_MAN, says = { "往上走。影子会重一些，是正常的。", "往上走。影子會重一些，是正常的。",
       "Upwards. Your shadow will grow heavier. That is normal." } } },
-    closing = { { OLD_MAN, { "从这里开始，数过的东西要再数一遍。", "從這裡開始，數過的東西要再數一遍。", "From here on, count everything twice." } } } },
+    closing = { { who = OLD_MAN,
+      says = { "从这里开始，数过的东西要再数一遍。", "從這裡開始，數過的東西要再數一遍。", "From here on, count everything twice." } } } },
   { name = { "立石之王", "立石之王", "King of the Standing Stones" },
     desc = { "他不许任何一块石头坐下。", "他不許任何一塊石頭坐下。", "He allows no stone to sit down." },
     counted = defeat(3, 9, 5), reward = { { 210015, 5 }, { COINS.h4, 1 } },
-    opening = { { OLD_MAN, { "他站得太久，以为站着就是活着。", "他站得太久，以為站著就是活著。",
+    opening = { { who = OLD_MAN, says = { "他站得太久，以为站着就是活着。", "他站得太久，以為站著就是活著。",
       "He has stood for so long that he takes it for living." } } },
-    closing = { { EDWIN, { "他倒下以后，其余的石头都坐下了。", "他倒下以後，其餘的石頭都坐下了。", "When he fell, all the others sat down." } } } },
+    closing = { { who = EDWIN,
+      says = { "他倒下以后，其余的石头都坐下了。", "他倒下以後，其餘的石頭都坐下了。", "When he fell, all the others sat down." } } } },
   { name = { "雪线", "雪線", "The Snowline" }, desc = { "最后一棵树上有一张名单。找到你自己的名字。", "最後一棵樹上有一張名單。找到你自己的名字。",
     "There is a roll nailed to the last tree. Find your own name on it." },
     counted = reach(127001), reward = { { DIAMONDS, 150 }, { DEW, 5 } },
-    opening = { { OLD_MAN, { "名单上有两百二十个名字。一盏灯一个。", "名單上有兩百二十個名字。一盞燈一個。",
+    opening = { { who = OLD_MAN, says = { "名单上有两百二十个名字。一盏灯一个。", "名單上有兩百二十個名字。一盞燈一個。",
       "Two hundred and twenty names. One for each lamp." } } },
-    closing = { { EDWIN, { "最后一个名字是空的。", "最後一個名字是空的。", "The last line is empty." } },
-      { OLD_MAN, { "我的字不好看。", "我的字不好看。", "My writing is not much to look at." } } } },
+    closing = { { who = EDWIN, says = { "最后一个名字是空的。", "最後一個名字是空的。", "The last line is empty." } },
+      { who = OLD_MAN, says = { "我的字不好看。", "我的字不好看。", "My writing is not much to look at." } } } },
   { name = { "长夜", "長夜", "The Long Night" }, desc = { "去母灯那里。有人在等你把它吹灭，或者点亮。", "去母燈那裡。有人在等你把它吹滅，或者點亮。",
     "Go to the Mother Lamp. Someone waits for you to blow it out, or to light it." },
     counted = defeat(4, 9, 3), reward = { { DIAMONDS, 500 }, { 410011, 1 } },
-    opening = { { OLD_MAN, { "是我吹灭的。从上到下，一盏一盏。", "是我吹滅的。從上到下，一盞一盞。",
-      "It was I who blew them out. From the top down, one by one." } }, { EDWIN, { "为什么？", "為什麼？", "Why?" } },
-      { OLD_MAN, { "天亮了，孩子。灯该灭了。后来天又黑了，我没力气再爬一次。", "天亮了，孩子。燈該滅了。後來天又黑了，我沒力氣再爬一次。",
+    opening = { { who = OLD_MAN, says = { "是我吹灭的。从上到下，一盏一盏。", "是我吹滅的。從上到下，一盞一盞。",
+      "It was I who blew them out. From the top down, one by one." } },
+        { who = EDWIN, says = { "为什么？", "為什麼？", "Why?" } },
+      { who = OLD_MAN, says = { "天亮了，孩子。灯该灭了。后来天又黑了，我没力气再爬一次。", "天亮了，孩子。燈該滅了。後來天又黑了，我沒力氣再爬一次。",
       "It was morning, child. One puts out the lamps in the morning. Then it grew dark again, and I had no strength "
         .. "for the hill." } } },
-    closing = { { OLD_MAN, { "亮着好。我下山的时候，看得见路了。", "亮著好。我下山的時候，看得見路了。",
+    closing = { { who = OLD_MAN, says = { "亮着好。我下山的时候，看得见路了。", "亮著好。我下山的時候，看得見路了。",
       "Good, they burn. I shall see the way down." } } } },
 }
 for number, task in ipairs(tasks) do
