@@ -176,9 +176,9 @@ void Tween::Stop(bool atEnd) {
 }
 
 void Tween::StopAll(Object& target, bool atEnd) {
-    const Tweens now = tweens;
-    for (const auto& tween : now)
-        if (tween->target == &target) Tween(tween).Stop(atEnd);
+    Tweens own;  // what their ends start is not stopped
+    std::ranges::copy_if(tweens, std::back_inserter(own), [&](const auto& tween) { return tween->target == &target; });
+    for (const auto& tween : own) Tween(tween).Stop(atEnd);
 }
 
 bool Tween::Restart(Object& target, std::string_view id) {

@@ -65,12 +65,15 @@ void Hull::Split(std::uint32_t box, std::uint32_t first, std::uint32_t count) {
     if (count <= leafSize) return;
 
     const Vec3 size = middles.high - middles.low;
-    const int axis = size.x > size.y ? (size.x > size.z ? 0 : 2) : (size.y > size.z ? 1 : 2);
+    const float Vec3::*along =
+        size.x > size.y ? (size.x > size.z ? &Vec3::x : &Vec3::z) : (size.y > size.z ? &Vec3::y : &Vec3::z);
     using Triangle = std::array<std::uint32_t, 3>;
     auto* begin = reinterpret_cast<Triangle*>(&triangles[first * 3]);
-    std::nth_element(begin, begin + count / 2, begin + count, [&](const Triangle& a, const Triangle& b) {
-        return middle(a.data())[axis] < middle(b.data())[axis];
-    });
+    const auto place = [&](const Triangle& t) {
+        return points[t[0]].*along + points[t[1]].*along + points[t[2]].*along;
+    };
+    std::nth_element(begin, begin + count / 2, begin + count,
+                     [&](const Triangle& a, const Triangle& b) { return place(a) < place(b); });
     const auto children = std::uint32_t(boxes.size());
     boxes.resize(boxes.size() + 2);
     boxes[box].first = children;

@@ -1,15 +1,20 @@
 #include "game/start/UnlockWinSys.h"
 
+#include "engine/scene/Describe.h"
 #include "game/core/records/Backups.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/player/CNetSys.h"
 #include "game/player/platform/DeviceBaseControl.h"
 
+DESCRIBED(UnlockWinSys);
+
 namespace {
 constexpr int beginAnewText = 100116;
 constexpr int aboveThisPage = 101;
 }  // namespace
+
+void UnlockWinSys::Describe(Class<UnlockWinSys>& c) { c.base<CGameSystem>().function("OpenSys", &OpenSys); }
 
 void UnlockWinSys::OpenSys(std::string text, std::function<void()> declined) {
     Ref<UnlockWinSys> window = Instance();

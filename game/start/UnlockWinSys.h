@@ -5,6 +5,7 @@
 
 class UnlockWinSys : public OverlapPageSys<UnlockWinSys, UIUnlockWinView> {
 public:
+    static void Describe(Class<UnlockWinSys>& c);
     // `declined` runs once the player begins anew; the window is closed then.
     static void OpenSys(std::string text, std::function<void()> declined);
 

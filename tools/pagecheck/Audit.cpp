@@ -70,7 +70,7 @@ private:
             scrolls = true;
         }
         const Seen seen{&node, scrolls ? Intersect(area, visible) : area, scrolls, int(grounds.size())};
-        if (Image* image = node.Get<Image>()) TakeImage(*image, area);
+        if (Image* image = node.Get<Image>()) TakeImage(*image, seen.area);
         if (Text* text = node.Get<Text>(); text && !text->GetText().empty() && text->GetAlpha() > 0)
             texts.push_back({&node, scrolls ? Intersect(GetWritten(*text), visible) : GetWritten(*text), scrolls,
                              int(grounds.size())});
@@ -141,6 +141,7 @@ private:
 
     // Against the topmost picture behind the middle of the text; an outline sets it off as well.
     void CheckColor(const Seen& seen, Text& text) {
+        if (seen.area.width <= 0 || seen.area.height <= 0) return;  // scrolled out of sight
         for (int i = seen.order - 1; i >= 0; --i) {
             const Ground& ground = grounds[std::size_t(i)];
             if (!ground.area.Contains(seen.area.Center())) continue;

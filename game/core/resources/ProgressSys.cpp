@@ -1,5 +1,13 @@
 #include "game/core/resources/ProgressSys.h"
 
+#include "engine/scene/Describe.h"
+
+DESCRIBED(ProgressSys);
+
+void ProgressSys::Describe(Class<ProgressSys>& c) {
+    c.base<CGameSystem>().function("OpenUI", &OpenUI).function("Interrupt", &Interrupt);
+}
+
 void ProgressSys::OpenUI(std::string tip, float seconds, bool canBeInterrupt, std::function<void(bool done)> callback) {
     Ref<ProgressSys> bar = Instance();
     if (!bar) return;

@@ -5,6 +5,7 @@
 
 class ProgressSys : public PageSys<ProgressSys, UIProgressView> {
 public:
+    static void Describe(Class<ProgressSys>& c);
     // Ends the bar that runs. When that one may not be interrupted, it goes on and the new callback hears false.
     static void OpenUI(std::string tip, float seconds, bool canBeInterrupt, std::function<void(bool done)> callback);
     // False when the running bar may not be interrupted. With `run` its callback is told; without, it hears nothing.

@@ -1,12 +1,20 @@
 #include "game/core/resources/UICommonSys.h"
 
 #include "engine/draw/Animator.h"
+#include "engine/scene/Describe.h"
 #include "game/core/framework/GameCountDown.h"
 #include "game/core/resources/ResMgr.h"
+
+DESCRIBED(UICommonSys);
+DESCRIBED_ENUM(EFxPos, {{"E_Top", 0}, {"E_Center", 1}, {"E_Bottom", 2}});
 
 namespace {
 constexpr float plainSeconds = 2;  // of an effect without an animation
 }  // namespace
+
+void UICommonSys::Describe(Class<UICommonSys>& c) {
+    c.base<CGameSystem>().function("ShowCommonUIFx", static_cast<void (*)(std::uint32_t, EFxPos)>(&ShowCommonUIFx));
+}
 
 void UICommonSys::ShowCommonUIFx(std::uint32_t resource, Ref<Node> parent, float x, float y) {
     if (!parent || !GameCountDown::Instance()) return;

@@ -7,6 +7,7 @@ enum class EFxPos { E_Top = 0, E_Center = 1, E_Bottom = 2 };
 
 class UICommonSys : public OverlapPageSys<UICommonSys, UICommonView> {
 public:
+    static void Describe(Class<UICommonSys>& c);
     static void ShowCommonUIFx(std::uint32_t resource, EFxPos place);
     static void ShowCommonUIFx(std::uint32_t resource, Ref<Node> parent, float x, float y);
 

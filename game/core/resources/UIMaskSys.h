@@ -5,6 +5,7 @@
 
 class UIMaskSys : public OverlapPageSys<UIMaskSys, UIMaskPageView> {
 public:
+    static void Describe(Class<UIMaskSys>& c);
     static void OpenSys(std::string text);
     static void CloseSys() { CGameRoot::CloseOverlapState(SystemEnum::UIMask); }
 

@@ -10,6 +10,7 @@
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/mind/RoleAI.h"
 #include "game/player/CNetSys.h"
+#include "tools/pagecheck/Audit.h"
 #include "tools/playtest/explore/RandomPlayer.h"
 #include "tools/playtest/explore/Tour.h"
 #include "twins/account.h"
@@ -66,6 +67,9 @@ TEST_F(PlaytestTest, APlayerOfALevelHasWhatThatLevelBrings) {
     EXPECT_EQ(Net().GetFightPetQueue().Count(), 2);
     EXPECT_GT(Net().GetTalentUsedPoint(0), 0);
     EXPECT_GT(Net().bagEquipCS->array.Count(), 10);
+    EXPECT_EQ(Net().GetAllRolePlayers().Count(), 2);
+    EXPECT_NE(Net().GetTitleWearId(), 0u);
+    EXPECT_NE(Net().GetLastTaskId(), 0u);
 }
 
 TEST_F(PlaytestTest, AStepThatCannotBeDoneSaysWhy) {
@@ -153,6 +157,18 @@ TEST_F(PlaytestTest, TheTourFindsItsWayIntoTheLastRoomAndAuditsIt) {
     EXPECT_THAT(tour.findings, ElementsAre(HasSubstr("Gap shows a gap that nothing filled"),
                                            HasSubstr("Word is Chinese on an English page"),
                                            HasSubstr("Dot is too small for a thumb")));
+}
+
+TEST_F(PlaytestTest, TheAuditJudgesWhatIsZoomedOrScrolledAsItShows) {
+    Playthrough play(AtLevel(1), out);
+    play.Begin();
+    Node& page = OpenPage(R"(<Node name="Small" size="600 100" at="0 300" scale="0.3 0.3 1">
+            <Text name="Left" size="280 50" at="-150 0" color="#ffffff" text="Strength and more"/>
+            <Text name="Right" size="280 50" at="150 0" color="#ffffff" text="Strength and more"/></Node>
+        <Node name="List" size="600 200"><ClipArea/><Image name="Card" color="#f0f0f0" size="600 600"/></Node>
+        <Text name="Foot" size="400 50" at="0 -200" color="#ffffff" text="Below the list"/>)");
+    play.Do("wait 0.1");
+    EXPECT_THAT(AuditPlayedPage(page, Language::English), ElementsAre());
 }
 
 TEST_F(PlaytestTest, TheStepsOfARandomLifePlayTheSameGameAgain) {

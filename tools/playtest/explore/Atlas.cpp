@@ -98,10 +98,6 @@ const std::vector<Choice>& Atlas::Look() {
     }
     const std::vector<Node*> open = Screen::GetPages();
     std::erase_if(openers, [&](const auto& one) { return std::ranges::count(open, one.first, &Node::GetName) == 0; });
-    if (last >= 0)
-        if (const std::string& button = moves[std::size_t(last)].button;
-            std::ranges::count(open, button.substr(0, button.find('/')), &Node::GetName) == 0)
-            closers.insert(button);
     return choices;
 }
 

@@ -36,9 +36,6 @@ public:
     bool HasUntried() const;
     void SeeHome();  // the last move led to the battle screen
     const Choice* FindWayHome() const { return FindWayAfter(homeAfter); }
-    bool HasClosedItsPage(const Choice& choice) const {
-        return closers.contains(moves[std::size_t(choice.move)].button);
-    }
     int TimesMade(const Choice& choice) const { return moves[std::size_t(choice.move)].made; }
 
     // Buttons are counted once, whatever their tab or their place in a list; hidden ones of the pages seen count too.
@@ -68,7 +65,6 @@ private:
     std::unordered_map<std::string, int> moveByKey;
     std::map<std::string, bool> buttons;  // whether it was pressed
     std::set<std::string> pagesSeen;
-    std::set<std::string> closers;               // buttons after which their page was gone
     std::map<int, int> homeAfter;                // how often, by move
     std::map<std::string, std::string> openers;  // of the pages that are open: the button that opened each
 

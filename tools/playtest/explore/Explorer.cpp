@@ -18,6 +18,12 @@ constexpr const char* typed[] = {
 // The player has ended the game, which is his right.
 struct GameQuit {};
 
+bool LooksLikeWayOut(const Node& widget) {
+    constexpr const char* words[] = {"Close", "BackBtn", "Cancel", "Button_Battle"};
+    return std::ranges::any_of(words,
+                               [&](const char* word) { return widget.GetName().find(word) != std::string::npos; });
+}
+
 // In one line; the short waits between presses and repeats of a step are left out.
 void PrintLastSteps(const std::vector<std::string>& trace, std::ostream& out) {
     const std::string shortWait = Format("wait {0}", Session::popupSeconds);
@@ -173,8 +179,8 @@ const Choice& Explorer::PickRarelyMade(const std::vector<Choice>& choices) {
     return atlas.TimesMade(one) <= atlas.TimesMade(other) ? one : other;
 }
 
-// By the known way, else by what has closed its page before, else by anything; what was pressed on this way already
-// comes last. A window may also go by itself after a while.
+// By what is named like a way out, by the known way, else by anything; what was pressed on this way already comes
+// later. A window may also go by itself after a while.
 void Explorer::GoHome() {
     std::map<int, int> pressed;  // by move
     for (int tries = 0; tries < pressesToGetHome; ++tries) {
@@ -182,7 +188,7 @@ void Explorer::GoHome() {
         if (IsAtHome()) return;
         const Choice* known = atlas.FindWayHome();
         const Choice& next = *std::ranges::min_element(choices, {}, [&](const Choice& one) {
-            return pressed[one.move] + (&one == known ? 0 : atlas.HasClosedItsPage(one) ? 2 : 4);
+            return pressed[one.move] + (LooksLikeWayOut(*one.target.node) ? 0 : &one == known ? 2 : 6);
         });
         ++pressed[next.move];
         Use(next);

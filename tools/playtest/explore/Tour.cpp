@@ -8,7 +8,8 @@
 #include "tools/pagecheck/Audit.h"
 
 namespace {
-constexpr int mostPresses = 12000, mostPressesAway = 300;
+constexpr int lastPressOfRound[] = {9000, 10000, 12000};  // lists and tabs multiply the moves without end
+constexpr int mostPressesAway = 300;
 constexpr double settleSeconds = 0.7;  // until all that moves in has come to rest
 constexpr double tipSeconds = 2.5;     // until messages have faded, which would spoil a picture
 constexpr int shrink = 3, sheetColumns = 10, sheetGap = 6;
@@ -54,14 +55,27 @@ void Tour::Run(const std::vector<std::string>& steps) {
     EndLife();
     if (!steps.empty())
         Explore([&] {
-            for (const std::string& step : steps) {
-                Do(step);
-                Visit();
-            }
+            for (const std::string& step : steps) Follow(step);
             return false;
         });
     EndLife();
     SaveContactSheet();
+}
+
+// What a step opens may last only a moment and have nothing to press.
+void Tour::Follow(const std::string& step) {
+    const std::vector<Node*> before = Screen::GetPages();
+    Do(step);
+    if (Screen::GetPages() == before) return;
+    Wait(Session::popupSeconds);
+    std::vector<std::string> opened;
+    for (Node* page : Screen::GetPages()) {
+        if (std::ranges::count(before, page) > 0) continue;
+        Audit(*page);
+        opened.push_back(page->GetName());
+    }
+    for (const std::string& page : opened)
+        if (views.insert(page).second) Photograph(page);
 }
 
 bool Tour::Turn() {
@@ -72,7 +86,7 @@ bool Tour::Turn() {
     }
     if (pressesSinceHome > mostPressesAway) GoHome();
     const std::vector<Choice>& choices = Visit();
-    if (presses >= mostPresses) return false;
+    if (presses >= lastPressOfRound[round]) return PassTime();
     const Choice* advised = atlas.Advise(true, std::size_t(Roll(INT32_MAX)));
     if (!advised && !atlas.HasUntried()) return PassTime();
     Use(advised ? *advised : PickRarelyMade(choices));

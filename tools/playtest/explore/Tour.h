@@ -15,6 +15,7 @@ public:
     std::vector<std::string> findings;  // of the audit
 
 private:
+    void Follow(const std::string& step);
     bool Turn();
     bool PassTime();
     const std::vector<Choice>& Visit();

@@ -8,9 +8,11 @@
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Pets.h"
+#include "game/core/tables/Stories.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/ItemBase.h"
+#include "twins/account.h"
 #include "twins/heroes.h"
 #include "twins/maps.h"
 
@@ -218,7 +220,42 @@ private:
     CNetSys& net;
     int level;
 };
+
+// A task is done for every few levels.
+void FollowStory(CNetSys& net) {
+    constexpr std::uint32_t levelsOfATask = 8;
+    for (std::uint32_t left = net.GetLevel() / levelsOfATask; left > 0; --left) {
+        const auto task = GetRecordById<ResTaskData>(net.GetMainTaskId());
+        if (!task || task->data.next_task_id == 0) return;
+        net.CompleteTask(task->data.id);
+        net.SetCurrentTask(task->data.next_task_id);
+    }
+}
+
+void AddSecondHero(CNetSys& net) {
+    for (const auto& hero : GetAllRecord<ResHeroData>()) {
+        if (hero->skin_lst.empty() || hero->id == net.GetCurrentRoleHeroID()) continue;
+        net.UnLockHero(hero);
+        return net.CreateNewRole(hero->id, "Wren");
+    }
+}
 }  // namespace
+
+void AddKeepsakes(CNetSys& net) {
+    constexpr std::uint32_t secondHeroLevel = 20, cardLevel = 100;
+    constexpr std::pair<TitleEnum, int> deedsALevel[] = {{TitleEnum::E_TitleAd, 1},
+                                                         {TitleEnum::E_TitleKillMByNormalAtk, 40},
+                                                         {TitleEnum::E_TitleOpenMapBox, 1},
+                                                         {TitleEnum::E_TitleOnline, 15}};
+    const std::uint32_t level = net.GetLevel();
+    for (const auto& [kind, deeds] : deedsALevel) net.TitleRecord(kind, deeds * int(level));
+    if (const auto title = net.GetTitleOne(TitleEnum::E_TitleOnline)) net.TheTitleWear(title->id);
+    for (const auto& used : net.GetCurrentRoleUsedSkillLst(false, true))
+        if (!used->isauto) net.OpenOrCloseAutoSkill(used->slot, true);
+    FollowStory(net);
+    if (level >= secondHeroLevel) AddSecondHero(net);
+    if (level >= cardLevel) net.BuyPrivilege(MonthCardType::CardOne);
+}
 
 void GrowPlayer(CNetSys& net, int level) {
     Grower(net, level).Run();

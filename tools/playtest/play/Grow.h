@@ -5,3 +5,6 @@
 class CNetSys;
 
 void GrowPlayer(CNetSys& net, int level);
+// What such a player has besides, and what opens more pages: titles, story tasks, a second hero, a month card.
+// His skills cast themselves.
+void AddKeepsakes(CNetSys& net);

@@ -53,7 +53,8 @@ void Playthrough::Begin() {
         if (beginning.level == 0 && !beginning.setup.data.empty())
             game->Start();
         else
-            game->Launch(beginning.level, beginning.guide ? Session::Guide::On : Session::Guide::Off);
+            game->Launch(beginning.level, beginning.guide ? Session::Guide::On : Session::Guide::Off,
+                         Session::Keepsakes::All);
     } catch (const PlayFailure&) {
         log.Check();  // the log knows more
         throw;

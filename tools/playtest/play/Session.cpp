@@ -60,12 +60,13 @@ void Session::Start() {
     if (!RunUntil(IsPlaying, longestStart)) throw PlayFailure("the game did not start");
 }
 
-void Session::Launch(int level, Guide guide) {
+void Session::Launch(int level, Guide guide, Keepsakes keepsakes) {
     Start();
     if (guide == Guide::Off)
         for (const auto& step : GetAllRecord<ResGuideData>()) CNetSys::Instance()->RecordGuidID(step->tab_data.id);
     if (level > 1) {
         GrowPlayer(*CNetSys::Instance(), level);
+        if (keepsakes == Keepsakes::All) AddKeepsakes(*CNetSys::Instance());
         Restart();
         tips.clear();
     }

@@ -43,7 +43,8 @@ public:
     // Up to the first map. A level above 1 first makes a plausible player of it. Without the guide, all its steps count
     // as done and nothing is open over the battle screen.
     enum class Guide { Off, On };
-    void Launch(int level = 1, Guide guide = Guide::Off);
+    enum class Keepsakes { None, All };  // see Grow.h
+    void Launch(int level = 1, Guide guide = Guide::Off, Keepsakes keepsakes = Keepsakes::None);
     void Start();                          // as the save is; what opens by itself at a start stays open
     void Restart(double awaySeconds = 0);  // the same, after an end with all saves written
     static bool IsPlaying();               // a map is entered, and neither loading page nor fade is up
