@@ -133,3 +133,10 @@ TEST_F(DeviceTest, KnowsItself) {
     EXPECT_EQ(Device::GetId().size(), 32u);
     EXPECT_EQ(Device::GetId(), Device::GetId());
 }
+
+TEST_F(DeviceTest, ADataFolderIsLockedOnceHoweverItIsSpelled) {
+    EXPECT_TRUE(Device::LockDataFolder());
+    Device::SetDataFolder(folder.string() + "/");
+    EXPECT_EQ(Device::GetDataFolder(), folder);  // the backups lie beside it, under its name with an ending
+    EXPECT_FALSE(Device::LockDataFolder());
+}

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/Files.h"
 #include "engine/device/Settings.h"
 #include "engine/scene/Scene.h"
 #include "game/core/framework/LuaEventHandler.h"
@@ -91,4 +92,15 @@ TEST_F(LuaManagerTest, RemoteScriptsRunOnlyWhenSigned) {
     EXPECT_EQ(Count(), 1);
     EXPECT_FALSE(lua->PassesRemote(good, "CheckLimit"));
     EXPECT_EQ(Count(), 2);
+}
+
+TEST_F(LuaManagerTest, ADamagedScriptIsNamedAndLeftOut) {
+    WriteBundle("lua/lua", {{"Main.lua", "function Main() end"}});
+    const std::filesystem::path file = folder / "package" / AssetPath::bundleConfig / "lua/lua";
+    std::string bytes = ReadFile(file).value_or("");
+    bytes[bytes.rfind("PK\1\2") - 3] ^= 1;  // the entry's content ends where the archive's index begins
+    WriteFileSafely(file, bytes);
+    lua->InitLua();
+    EXPECT_TRUE(TookError("the script Main.lua in lua/lua is damaged"));
+    EXPECT_FALSE(lua->CallFunction("Main"));
 }
