@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/base/Log.h"
+#include "engine/device/DrawPace.h"
 
 namespace {
 struct {
@@ -135,6 +136,7 @@ void Read(const SDL_Event& event) {
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) state.focused = true;
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) state.focused = false;
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
+            DrawPace::SetHidden(SDL_GetWindowFlags(state.window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
             break;
         case SDL_MOUSEBUTTONDOWN:
             AddMouse(Kind::Press, event.button.x, event.button.y, event.button.button);

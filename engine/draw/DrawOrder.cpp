@@ -1,6 +1,7 @@
 #include "engine/draw/DrawOrder.h"
 
 #include "engine/base/Log.h"
+#include "engine/device/DrawPace.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Gpu.h"
 #include "engine/scene/Scene.h"
@@ -35,8 +36,9 @@ bool DrawOrder::Add(int order, std::function<void()> draw) {
 }
 
 void DrawOrder::DrawFrame() {
+    DrawPace::BeginFrame(Window::GetMode() == Window::Mode::Shown);
     for (const auto& work : Preparations()) Guard("before drawing", work);
-    if (!Gpu::IsOn()) return;
+    if (!Gpu::IsOn() || !DrawPace::IsFrameDrawn()) return;
     RenderTarget& screen = RenderTarget::Screen();
     Gpu::BeginFrame();
     screen.Begin();

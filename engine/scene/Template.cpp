@@ -45,10 +45,22 @@ Builders& Known() {
     return *known;
 }
 
-int LineAt(std::string_view text, std::ptrdiff_t offset) {
-    return 1 + int(std::count(text.begin(),
-                              text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(text.size())), '\n'));
-}
+// Counts on from the place that was asked for last, so that a whole text is read only once.
+class LineCounter {
+public:
+    explicit LineCounter(std::string_view text) : text(text) {}
+    int LineAt(std::ptrdiff_t offset) {
+        offset = std::clamp(offset, counted, std::ssize(text));
+        line += int(std::count(text.begin() + counted, text.begin() + offset, '\n'));
+        counted = offset;
+        return line;
+    }
+
+private:
+    std::string_view text;
+    std::ptrdiff_t counted = 0;
+    int line = 1;
+};
 }  // namespace
 
 struct Template::Content {
@@ -57,7 +69,7 @@ struct Template::Content {
     std::vector<Part> parts;
 
     void Complain(int line, std::string_view what) const { Log::Error("{0}:{1}: {2}", file, line, what); }
-    void Add(std::string_view xml, const pugi::xml_node& element, int parent);
+    void Add(LineCounter& lines, const pugi::xml_node& element, int parent);
 };
 
 Template::Template() : content(std::make_shared<Content>()) {}
@@ -77,20 +89,21 @@ std::shared_ptr<Template> Template::Read(std::string_view xml, std::string_view 
     Content& content = *result->content;
     content.file = file;
     content.text = xml;
+    LineCounter lines(xml);
     pugi::xml_document document;
     pugi::xml_parse_result parsed = document.load_buffer_inplace(content.text.data(), content.text.size());
     if (!parsed) {
-        content.Complain(LineAt(xml, parsed.offset), parsed.description());
+        content.Complain(lines.LineAt(parsed.offset), parsed.description());
         return nullptr;
     }
-    content.Add(xml, document.document_element(), -1);
+    content.Add(lines, document.document_element(), -1);
     if (!content.parts.empty() && content.parts[0].builder) return result;
     content.Complain(1, "a template begins with a node");
     return nullptr;
 }
 
-void Template::Content::Add(std::string_view xml, const pugi::xml_node& element, int parent) {
-    Part part{element.name(), parent, nullptr, nullptr, LineAt(xml, element.offset_debug()), {}, {}};
+void Template::Content::Add(LineCounter& lines, const pugi::xml_node& element, int parent) {
+    Part part{element.name(), parent, nullptr, nullptr, lines.LineAt(element.offset_debug()), {}, {}};
     auto builder = Known().byElement.find(part.element);
     if (builder != Known().byElement.end())
         part.builder = &builder->second;
@@ -106,9 +119,9 @@ void Template::Content::Add(std::string_view xml, const pugi::xml_node& element,
     for (const pugi::xml_node& child : element.children()) {
         if (child.type() != pugi::node_element) continue;
         if (isNode)
-            Add(xml, child, index);
+            Add(lines, child, index);
         else
-            Complain(LineAt(xml, child.offset_debug()), Format("<{0}> lies in a component", child.name()));
+            Complain(lines.LineAt(child.offset_debug()), Format("<{0}> lies in a component", child.name()));
     }
 }
 

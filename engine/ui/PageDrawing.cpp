@@ -3,6 +3,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/base/Log.h"
+#include "engine/device/DrawPace.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Font.h"
 #include "engine/ui/Layout.h"
@@ -66,7 +67,7 @@ void PageDrawing::Update() {
     if (resized)
         for (Canvas* canvas : canvases) canvas->Fill();
     Layout::Update();
-    if (!Gpu::IsOn()) return;
+    if (!Gpu::IsOn() || !(resized || DrawPace::IsFrameDrawn())) return;
     // Characters drawn for a later text may have started the texture anew: earlier ones then fetch theirs again.
     for (int round = 0; round < 2; ++round) {
         const bool redrawAll = resized || glyphEra != Fonts::GetEra();

@@ -107,6 +107,7 @@ private:
         Bounds bounds;
         std::uint32_t first = 0, count = 0;  // triangles of a leaf; without any, the children are first and first + 1
     };
+    static std::shared_ptr<Hull> OfSorted(std::vector<Vec3> points, std::vector<std::uint32_t> triangles);
     void Split(std::uint32_t box, std::uint32_t first, std::uint32_t count);
     std::vector<Vec3> points;
     std::vector<std::uint32_t> triangles;

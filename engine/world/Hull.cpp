@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cstring>
+#include <span>
 
 #include "engine/base/Log.h"
 #include "engine/world/Collider.h"
@@ -8,6 +9,7 @@ static const bool hullKnown = AssetKind::Register<Hull>(".hull", &Hull::Load);
 
 namespace {
 constexpr std::uint32_t leafSize = 4;
+using Triangle = std::array<std::uint32_t, 3>;
 
 struct HullHeader {
     char mark[4] = {'H', 'U', 'L', '1'};
@@ -43,9 +45,29 @@ Vec3 NearestOnTriangle(Vec3 position, Vec3 a, Vec3 b, Vec3 c) {
         if (glm::distance(position, other) < glm::distance(position, best)) best = other;
     return best;
 }
+
+// Parts the triangles at the middle of their longest extent, and each half again: the order that Split expects.
+void SortIntoHalves(const std::vector<Vec3>& points, std::span<Triangle> triangles) {
+    if (triangles.size() <= leafSize) return;
+    const auto middle = [&](const Triangle& t) { return (points[t[0]] + points[t[1]] + points[t[2]]) / 3.0f; };
+    Bounds middles;
+    for (const Triangle& triangle : triangles) middles.Add(middle(triangle));
+    const Vec3 size = middles.high - middles.low;
+    const int axis = size.x > size.y ? (size.x > size.z ? 0 : 2) : (size.y > size.z ? 1 : 2);
+    const std::size_t half = triangles.size() / 2;
+    std::nth_element(triangles.begin(), triangles.begin() + std::ptrdiff_t(half), triangles.end(),
+                     [&](const Triangle& a, const Triangle& b) { return middle(a)[axis] < middle(b)[axis]; });
+    SortIntoHalves(points, triangles.first(half));
+    SortIntoHalves(points, triangles.subspan(half));
+}
 }  // namespace
 
 std::shared_ptr<Hull> Hull::Make(std::vector<Vec3> points, std::vector<std::uint32_t> triangles) {
+    SortIntoHalves(points, {reinterpret_cast<Triangle*>(triangles.data()), triangles.size() / 3});
+    return OfSorted(std::move(points), std::move(triangles));
+}
+
+std::shared_ptr<Hull> Hull::OfSorted(std::vector<Vec3> points, std::vector<std::uint32_t> triangles) {
     auto hull = std::make_shared<Hull>();
     hull->points = std::move(points);
     hull->triangles = std::move(triangles);
@@ -55,31 +77,21 @@ std::shared_ptr<Hull> Hull::Make(std::vector<Vec3> points, std::vector<std::uint
 }
 
 void Hull::Split(std::uint32_t box, std::uint32_t first, std::uint32_t count) {
-    Bounds bounds, middles;
-    const auto middle = [&](const std::uint32_t* t) { return (points[t[0]] + points[t[1]] + points[t[2]]) / 3.0f; };
-    for (std::uint32_t i = first; i < first + count; ++i) {
-        for (int corner = 0; corner < 3; ++corner) bounds.Add(points[triangles[i * 3 + std::uint32_t(corner)]]);
-        middles.Add(middle(&triangles[i * 3]));
+    Bounds bounds;
+    if (count <= leafSize) {
+        for (std::uint32_t corner = first * 3; corner < (first + count) * 3; ++corner)
+            bounds.Add(points[triangles[corner]]);
+        boxes[box] = {bounds, first, count};
+        return;
     }
-    boxes[box] = {bounds, first, count};
-    if (count <= leafSize) return;
-
-    const Vec3 size = middles.high - middles.low;
-    const float Vec3::*along =
-        size.x > size.y ? (size.x > size.z ? &Vec3::x : &Vec3::z) : (size.y > size.z ? &Vec3::y : &Vec3::z);
-    using Triangle = std::array<std::uint32_t, 3>;
-    auto* begin = reinterpret_cast<Triangle*>(&triangles[first * 3]);
-    const auto place = [&](const Triangle& t) {
-        return points[t[0]].*along + points[t[1]].*along + points[t[2]].*along;
-    };
-    std::nth_element(begin, begin + count / 2, begin + count,
-                     [&](const Triangle& a, const Triangle& b) { return place(a) < place(b); });
     const auto children = std::uint32_t(boxes.size());
     boxes.resize(boxes.size() + 2);
-    boxes[box].first = children;
-    boxes[box].count = 0;
     Split(children, first, count / 2);
     Split(children + 1, first + count / 2, count - count / 2);
+    bounds = boxes[children].bounds;
+    bounds.Add(boxes[children + 1].bounds.low);
+    bounds.Add(boxes[children + 1].bounds.high);
+    boxes[box] = {bounds, children, 0};
 }
 
 std::optional<float> Hull::Cast(Vec3 from, Vec3 step, float share, Vec3& normal) const {
@@ -128,7 +140,7 @@ Vec3 Hull::GetNearest(Vec3 position) const {
     return best;
 }
 
-// The tree is built anew at loading: that takes less time than reading it would.
+// The triangles keep their order, so loading sorts nothing: it only puts the boxes around them.
 std::string Hull::ToBytes() const {
     HullHeader header;
     header.points = std::uint32_t(points.size());
@@ -157,5 +169,5 @@ std::shared_ptr<Hull> Hull::Load(Bundle&, std::string_view name, std::string byt
         Log::Error("{0} is a damaged hull", name);
         return nullptr;
     }
-    return Make(std::move(points), std::move(triangles));
+    return OfSorted(std::move(points), std::move(triangles));
 }

@@ -5,8 +5,10 @@
 #include "engine/base/Strings.h"
 
 namespace {
-bool IsCompressed(std::string_view name) {
-    for (const char* ending : {".png", ".ogg", ".jpg"})
+// Pictures and sounds are compressed already. Meshes would shrink to half, but inflating them is most of a map's
+// loading.
+bool IsStored(std::string_view name) {
+    for (const char* ending : {".png", ".ogg", ".jpg", ".model", ".hull"})
         if (EndsWith(name, ending)) return true;
     return false;
 }
@@ -21,8 +23,7 @@ bool AddEntry(zip_t* zip, const std::string& name, const std::string& bytes) {
     }
     constexpr zip_uint16_t firstDay = (0 << 9) | (1 << 5) | 1;  // 1980-01-01
     zip_file_set_dostime(zip, zip_uint64_t(index), 0, firstDay, 0);
-    return zip_set_file_compression(zip, zip_uint64_t(index), IsCompressed(name) ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0) ==
-           0;
+    return zip_set_file_compression(zip, zip_uint64_t(index), IsStored(name) ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0) == 0;
 }
 }  // namespace
 

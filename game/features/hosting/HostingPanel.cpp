@@ -1,5 +1,6 @@
 #include "game/features/hosting/HostingPanel.h"
 
+#include "engine/device/DrawPace.h"
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/battle/UIBattleSys.h"
@@ -60,6 +61,7 @@ void HostingPanel::UpdateAdBuff() {
 void HostingPanel::SetCloseScreen(bool dark) {
     isCloseScreen = dark;
     view->BlackMask->Show(dark);
+    DrawPace::SetResting(dark);
     if (const auto camera = CameraMotion::Instance()) camera->ShowMap(!dark);
     AudioMgr::TurnOnBgAudio(!dark && CNetSys::Instance()->GetMusicOnOff());
     AudioMgr::TurnOnAudio(!dark && CNetSys::Instance()->GetSoundOnOff());

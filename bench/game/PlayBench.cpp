@@ -1,0 +1,156 @@
+// The whole game as a player has it, under the battle screen and without drawing. The argument is the player's level.
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+
+#include <ctime>
+#include <fstream>
+#include <iostream>
+
+#include "engine/base/Log.h"
+#include "game/core/framework/CGameRoot.h"
+#include "game/features/hosting/Hosting.h"
+#include "game/features/hosting/MapHostWinSys.h"
+#include "game/player/CNetSys.h"
+#include "game/player/items/ItemBase.h"
+#include "game/start/GameStart.h"
+#include "tools/playtest/play/Playthrough.h"
+#include "twins/activities.h"
+#include "twins/items.h"
+
+namespace {
+constexpr int hour = 3600, framesAnHour = 60 * hour;
+constexpr double kilobytesInMegabyte = 1024, bytesInMegabyte = 1024 * 1024;
+
+std::filesystem::path ContentFolder() { return std::filesystem::canonical("/proc/self/exe").parent_path() / "content"; }
+
+class Player : public Playthrough {
+public:
+    explicit Player(std::int64_t level)
+        : Playthrough({.setup = {.package = ContentFolder()}, .level = int(level)}, std::cerr) {
+        Log::SetQuiet(true);
+        Begin();
+    }
+};
+
+CNetSys& Net() { return *CNetSys::Instance(); }
+
+// Of this thread's own work, so that a busy machine does not count.
+double Milliseconds() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+double ReadOfProcess(const std::string& file, std::string_view name) {
+    std::ifstream lines("/proc/self/" + file);
+    double value = 0;
+    for (std::string word; lines >> word;)
+        if (word == name) lines >> value;
+    return value;
+}
+
+double HeapMegabytes() { return double(mallinfo2().uordblks + mallinfo2().hblkhd) / bytesInMegabyte; }
+
+// Limits: 20 s, 4 ms for the slowest frame outside loading, 100 MB. Every round plays the same hour, and a frame counts
+// with its best round: among so many, the machine stalls a few each time.
+void HourOfFighting(benchmark::State& state) {
+    std::vector<float> frames(framesAnHour, INFINITY);
+    for (auto _ : state) {
+        state.PauseTiming();
+        Player player(state.range(0));
+        state.ResumeTiming();
+        for (float& best : frames) {
+            const bool wasPlaying = Session::IsPlaying();
+            const double start = Milliseconds();
+            player.GetGame().RunFrame();
+            best = wasPlaying && Session::IsPlaying() ? std::min(best, float(Milliseconds() - start)) : 0;
+        }
+        state.counters["kills"] = double(CountKills());
+    }
+    state.counters["slowest ms"] = std::ranges::max(frames);
+    state.counters["peak MB"] = ReadOfProcess("status", "VmHWM:") / kilobytesInMegabyte;
+}
+BENCHMARK(HourOfFighting)->Arg(30)->Arg(200)->Unit(benchmark::kSecond)->Iterations(3);
+
+// Online hosting with maps and time for more than an hour.
+void KeepHosting() {
+    constexpr std::uint32_t mapItem = 600011;
+    constexpr float maps = 200;
+    Net().enrollRefreshCS->online_day_last_seconds = 2 * hour;
+    Net().enrollRefreshCS->online_cost_maps = {Rec<SGKeyValue>::Make(mapItem, maps)};
+    if (!Hosting::IsOn()) MapHostWinSys::OpenMapHostWin();
+}
+
+// Each frame waits for the save thread, which in real time has long finished: no write is swallowed by a later one.
+void HourOfSaving(benchmark::State& state, bool hosted) {
+    Player player(state.range(0));
+    if (hosted) KeepHosting();
+    const double bytes = ReadOfProcess("io", "wchar:"), files = ReadOfProcess("io", "syscw:");
+    for (auto _ : state)
+        for (int frame = 0; frame < framesAnHour; ++frame) {
+            player.GetGame().RunFrame();
+            Net().SaveQueued();
+        }
+    state.counters["MB"] = (ReadOfProcess("io", "wchar:") - bytes) / bytesInMegabyte;
+    state.counters["files"] = ReadOfProcess("io", "syscw:") - files;
+    state.counters["kills"] = double(CountKills());
+}
+BENCHMARK_CAPTURE(HourOfSaving, fighting, false)->Arg(200)->Unit(benchmark::kSecond)->Iterations(1);
+BENCHMARK_CAPTURE(HourOfSaving, hosted, true)->Arg(200)->Unit(benchmark::kSecond)->Iterations(1);
+
+// Limit: 2 MB from the second hour to the 48th, which takes five minutes: HOSTED_HOURS=48.
+void HostedGrowth(benchmark::State& state) {
+    const char* asked = std::getenv("HOSTED_HOURS");
+    const int last = asked ? std::atoi(asked) : 4;
+    Player player(state.range(0));
+    double afterTwo = 0;
+    for (auto _ : state)
+        for (int hours = 1; hours <= last; ++hours) {
+            KeepHosting();
+            player.GetGame().RunSeconds(hour);
+            player.GetGame().tips.clear();
+            if (!Hosting::IsOn()) return state.SkipWithError("the hosting ended");
+            if (hours == 2) afterTwo = HeapMegabytes();
+        }
+    state.counters["grown MB"] = HeapMegabytes() - afterTwo;
+    state.counters["kills"] = double(CountKills());
+    state.counters["peak MB"] = ReadOfProcess("status", "VmHWM:") / kilobytesInMegabyte;
+}
+BENCHMARK(HostedGrowth)->Arg(60)->Unit(benchmark::kSecond)->Iterations(1);
+
+// The first opening of each main page, up to the frame that lays it out, with a full bag. Limit: 16 ms.
+void PagesOpen(benchmark::State& state) {
+    constexpr std::uint32_t lateSword = 510956, pink = 4;
+    using enum SystemEnum;
+    constexpr std::pair<const char*, SystemEnum> tabs[] = {{"bag", Bag},          {"equipment", RoleEquip},
+                                                           {"skills", RoleSkill}, {"home", Home},
+                                                           {"town", MainCity},    {"map", Map}},
+                                                 overlays[] = {{"pets", Pet},
+                                                               {"talents", Talent},
+                                                               {"shop", Shop},
+                                                               {"welfare", Welfare},
+                                                               {"goals", Achieve},
+                                                               {"smelting", Smelt},
+                                                               {"equipment book", EquipBook},
+                                                               {"skill book", SkillBook},
+                                                               {"monster book", MonsterBook}};
+    Player player(state.range(0));
+    Session& game = player.GetGame();
+    Net().AddItemOne(lateSword, Net().GetLastBagEquipCapacity(), pink);
+    const auto measure = [&](const char* name, const std::function<void()>& open) {
+        game.RunSeconds(1);
+        const double start = Milliseconds();
+        open();
+        game.RunFrame();
+        state.counters[name] = Milliseconds() - start;
+        game.RunSeconds(1);
+        CGameRoot::CloseAllOverlapState();
+        CGameRoot::SwitchStateSington(Battle);
+    };
+    for (auto _ : state) {
+        for (const auto& [name, page] : tabs) measure(name, [&] { CGameRoot::SwitchStateSington(page); });
+        for (const auto& [name, page] : overlays) measure(name, [&] { CGameRoot::OverlapState(page); });
+    }
+}
+BENCHMARK(PagesOpen)->Arg(200)->Unit(benchmark::kMillisecond)->Iterations(1);
+}  // namespace
