@@ -90,7 +90,7 @@ Texts {
 Texts {
   { 10448, "合成宝石", "合成寶石", "Join Gems" },
   { 10449, "合成碎片", "合成碎片", "Join Chips" },
-  { 10450, "合成材料", "合成材料", "Refine Materials" },
+  { 10450, "合成材料", "合成材料", "Join Materials" },
   { 10785, "英雄{0}级后可用", "英雄{0}級後可用", "Usable from level {0}" },
   { 100057, "铜币不足，合不成。", "銅幣不足，合不成。", "Too few coins to join them." },
 }

@@ -47,7 +47,7 @@ Texts {
   { 10069, "明天四点上新", "明天四點上新", "New goods at 4:00 tomorrow" },
   { 10062, "花{0}钻石换一批货？上新之前还能换{1}次。", "花{0}鑽石換一批貨？上新之前還能換{1}次。",
     "Other goods for {0} diamonds? Times left before the next delivery: {1}" },
-  { 10060, "{0}折", "{0}折", "at {0}0%" },  -- of the price: 8 is 80 percent
+  { 10060, "{0}折", "{0}折", "-{1}%" },  -- the tenths that are paid, or the percent that are saved
   { 100019, "等下一次上新吧。", "等下一次上新吧。", "Wait for the next delivery." },
   { 10609, "<color={0}>{1}</color>/{2}", "<color={0}>{1}</color>/{2}", "<color={0}>{1}</color>/{2}" },
 }

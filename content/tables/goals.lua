@@ -152,7 +152,7 @@ for day = 1, 15 do
   goal(day, LAMP, 1, { { DIAMONDS, 10 + day }, { EXPERIENCE.m30, 1 } }, LampOfLevel(LAMP_OF_DAY[day]))
   goal(day, learns.first, learns.firstNeed, { { INK, 10 + day }, { BERRY, 5 + day } })
   goal(day, learns.second, learns.secondNeed, { { 210009, 1 + day // 5 }, { COINS.m10, 1 } })
-  Festival { id = day, t_id = 3, day = day, desc = { "前十五盏灯", "前十五盞燈", "The First Fifteen Lamps" } }
+  Festival { id = day, t_id = 3, day = day, desc = { "前十五盏灯", "前十五盞燈", "Fifteen Lamps" } }
 end
 
 -- The almanac has fifteen pages of ten goals and never closes. A goal is a point.

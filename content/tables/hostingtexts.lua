@@ -12,44 +12,44 @@ Texts {
   { 804211, "展开", "展開", "Open" },
   { 804212, "点化", "點化", "Touch" },
   { 804213, "重画", "重畫", "Redraw" },
-  { 804214, "引雾", "引霧", "Call Fog" },
+  { 804214, "引雾", "引霧", "Call fog" },
   { 804215, "进入", "進入", "Enter" },
 
   -- The hosting page.
-  { 804220, "离线托管", "離線託管", "While Away" },
-  { 804221, "在线托管", "線上託管", "While Here" },
-  { 804222, "把地图交给他。游戏关着，他也会走完。", "把地圖交給他。遊戲關著，他也會走完。", "Hand him maps. He walks them even while the game is closed." },
-  { 804223, "带回来的东西", "帶回來的東西", "What he brings back" },
-  { 804224, "他在路上。", "他在路上。", "He is on his way." },
+  { 804220, "离线托管", "離線託管", "While away" },
+  { 804221, "在线托管", "線上託管", "While here" },
+  { 804222, "把地图交给他。游戏关着，他也会走完。", "把地圖交給他。遊戲關著，他也會走完。", "Your hero walks these maps even while the game is closed." },
+  { 804223, "带回来的东西", "帶回來的東西", "Brought back" },
+  { 804224, "他在路上。", "他在路上。", "Your hero is on the way." },
   { 804225, "加速", "加速", "Hurry" },
-  { 804226, "出发", "出發", "Set Out" },
-  { 804227, "叫他回来", "叫他回來", "Call Back" },
+  { 804226, "出发", "出發", "Set out" },
+  { 804227, "叫他回来", "叫他回來", "Call back" },
   { 804228, "收下", "收下", "Take" },
   { 804229, "要走的地图", "要走的地圖", "Maps to walk" },
-  { 804230, "放入地图", "放入地圖", "Add Maps" },
-  { 804231, "全部取回", "全部取回", "Take Back" },
-  { 804232, "他可以动用的东西", "他可以動用的東西", "What he may spend" },
+  { 804230, "放入地图", "放入地圖", "Add maps" },
+  { 804231, "全部取回", "全部取回", "Take back" },
+  { 804232, "他可以动用的东西", "他可以動用的東西", "What may be spent" },
   { 804233, "加时", "加時", "More" },
   { 804234, "选择地图", "選擇地圖", "Choose Maps" },
-  { 804235, "放入", "放入", "Put In" },
+  { 804235, "放入", "放入", "Put in" },
   { 804236, "好了", "好了", "Done" },
   { 804237, "没有合适的地图。他只走比你的路低几级的地图。", "沒有合適的地圖。他只走比你的路低幾級的地圖。",
-    "No map fits. He only walks those a few levels below your road." },
+    "No map fits. Only those a few levels below your road can be hosted." },
   { 804240, "洗掉难缠的词缀", "洗掉難纏的詞綴", "Redraw harsh affixes" },
   { 804241, "提升地图品质", "提升地圖品質", "Raise the quality" },
   { 804242, "倒下后复活", "倒下後復活", "Revive when fallen" },
   { 804243, "给橙色地图引雾", "給橙色地圖引霧", "Fog orange maps" },
 
   -- The hosting windows.
-  { 804251, "结束托管", "結束託管", "End Hosting" },
-  { 804252, "熄屏", "熄屏", "Screen Off" },
-  { 804253, "灯还亮着，他还在走。", "燈還亮著，他還在走。", "The lamp still burns, and he walks on." },
-  { 804254, "亮屏", "亮屏", "Screen On" },
+  { 804251, "结束托管", "結束託管", "End hosting" },
+  { 804252, "熄屏", "熄屏", "Screen off" },
+  { 804253, "灯还亮着，他还在走。", "燈還亮著，他還在走。", "The lamp still burns, and your hero walks on." },
+  { 804254, "亮屏", "亮屏", "Screen on" },
 
   -- The chapters that earn while the game is closed.
   { 804260, "各段路的收入", "各段路的收入", "What the Road Earns" },
   { 804261, "当前", "目前", "In use" },
-  { 804262, "计时", "計時", "Time It" },
+  { 804262, "计时", "計時", "Time it" },
   { 804263, "点亮的路", "點亮的路", "Lit stretches" },
 
   -- Compounding.
@@ -61,6 +61,6 @@ Texts {
     "同一章的三张地图，合成下一章的一张，一直合到你走到的那一章。\n\n三张品质相同，品质不变。品质不同，就随其中一张；预览里先按白色算。\n\n凑不满三张的，原样退回。",
     "同一章的三張地圖，合成下一章的一張，一直合到你走到的那一章。\n\n三張品質相同，品質不變。品質不同，就隨其中一張；預覽裡先按白色算。\n\n湊不滿三張的，原樣退回。",
     "Three maps of a chapter make one of the next, up to the chapter you have reached.\n\nThree of one quality keep "
-      .. "it. A mixed three takes after one of them; the preview shows it as white.\n\nWhat makes no three comes "
-      .. "back." },
+      .. "that quality. A mixed set takes the quality of one of its maps; the preview shows it as white.\n\nMaps left "
+      .. "over come back to your bag." },
 }

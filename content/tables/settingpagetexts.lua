@@ -22,7 +22,7 @@ Texts {
   { 804519, "屏幕常亮", "螢幕常亮", "Keep screen on" },
   { 804520, "新得的六孔装备不上锁", "新得的六孔裝備不上鎖", "Leave new six-socket gear unlocked" },
   { 804521, "显示掉落", "顯示掉落", "Drops to show" },
-  { 804522, "自动分解新装备", "自動分解新裝備", "Salvage new gear at once" },
+  { 804522, "自动分解新装备", "自動分解新裝備", "Take new gear apart at once" },
   { 804523, "语言", "語言", "Language" },
   { 804524, "技能", "技能", "Skills" },
   { 804525, "距离", "距離", "Distance" },

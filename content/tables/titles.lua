@@ -28,7 +28,7 @@ local function chain(first, kind, desc, need, names, owned, worn)
     }, { owned(step) }, { worn(step) })
   end
 end
-chain(400021, "E_TitleAd", { "观看{0}次广告", "觀看{0}次廣告", "Watch {0} adverts" }, 10,
+chain(400021, "E_TitleAd", { "观看{0}次广告", "觀看{0}次廣告", "Watch {0} videos" }, 10,
   { { "赞助人", "贊助人", "Patron" }, { "大赞助人", "大贊助人", "Great Patron" }, { "母灯赞助人", "母燈贊助人", "Patron of the Mother Lamp" } },
   function(step) return Adds("hp", 40 * 3 ^ (step - 1)) end, function(step) return Raises("dropNum", 2 * step) end)
 chain(400031, "E_TitleKillMByNormalAtk", { "用挥击打倒{0}只怪物", "用揮擊打倒{0}只怪物", "Defeat {0} monsters with Strike" }, 500,

@@ -1,5 +1,8 @@
 #include "engine/ui/Text.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/base/Strings.h"
 #include "engine/scene/Describe.h"
 #include "engine/ui/Canvas.h"
@@ -20,6 +23,16 @@ namespace {
 constexpr int typedText = -1;  // in place of a number: the text is shown letter for letter
 std::vector<Text*> texts;
 std::function<std::string(int)> lookup;
+
+// Pure red, purple and blue are too dark for thin strokes on a dark ground, so white is mixed into them. A colour that
+// is not at nearly full strength is meant to be dim, and stays so.
+Color Legible(Color color) {
+    constexpr float fullStrength = 0.8f, leastLuma = 0.6f;
+    const float luma = 0.299f * color.r + 0.587f * color.g + 0.114f * color.b;
+    if (luma >= leastLuma || std::max({color.r, color.g, color.b}) < fullStrength) return color;
+    const float white = (leastLuma - luma) / (1 - luma);
+    return {std::lerp(color.r, 1.f, white), std::lerp(color.g, 1.f, white), std::lerp(color.b, 1.f, white), color.a};
+}
 FontRole plainFont = FontRole::Simplified;
 std::string commonCharacters = "0123456789+-.,:%/";
 std::vector<GlyphStyle> knownStyles;  // whose common characters were asked for
@@ -210,8 +223,10 @@ void Text::AddCharacters(Shape2D& shape, const TextLayout& from) const {
         glyphStyle.size = c.size;
         glyphStyle.bold = c.bold;
         Color tint = GetColor();
-        if (c.color >= 0)
-            tint = from.colors[std::size_t(c.color)].WithAlpha(from.colors[std::size_t(c.color)].a * tint.a);
+        if (c.color >= 0) {
+            const Color tagged = Legible(from.colors[std::size_t(c.color)]);
+            tint = tagged.WithAlpha(tagged.a * tint.a);
+        }
         if (c.picture)
             AddPicture(shape, c);
         else

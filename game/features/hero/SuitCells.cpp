@@ -107,7 +107,7 @@ std::string TagWords(std::string tags) {
 
 std::string DamageLine(const Rec<SkillCache>& skill, const SkillWords& words) {
     constexpr std::uint64_t shortenFrom = 10000;
-    if (!skill) return {};
+    if (!skill || (skill->HURT == 0 && skill->DPS == 0)) return {};
     return PageText(words.damage, GameItemHelper::LongNumToStr(skill->HURT, shortenFrom),
                     GameItemHelper::LongNumToStr(skill->DPS, shortenFrom));
 }

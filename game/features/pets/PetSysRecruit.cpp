@@ -112,7 +112,7 @@ void PetSys::UpdateMustPetPanel(std::uint32_t marked) {
     must_click_petid = marked;
     Show(CtrlUI->RecruitMustPanel, true);
     PetCells::FillThumbNail(*wish.ChoosedPetNail, pet);
-    wish.ChoosedPetNameTxt->SetText(pet ? GetResPet(marked)->name() : "");
+    wish.ChoosedPetNameTxt->SetText(pet ? GetResPet(marked)->name() : PageText(noWishText));
     wish.ChoosedPetLvTxt->SetText(pet ? "Lv.1" : "");
     ShowSkills(*wish.ChoosedPetSkills, pet, false);
     wish.TopPetPool->BindDataSource(GetAllTopPets(), false);

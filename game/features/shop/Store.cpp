@@ -35,7 +35,7 @@ void FillCell(UIShopItemView& cell, const ShopCellData& good) {
     Show(cell.Plate, !good.soldoutFlag);
     Show(cell.SaleOut, good.soldoutFlag);
     Show(cell.OffSale, !good.soldoutFlag && good.RealSaleNum() != fullPrice);
-    cell.OffText->SetText(PageText(text::sale, good.RealSaleNum() / 10));
+    cell.OffText->SetText(PageText(text::sale, good.RealSaleNum() / 10, fullPrice - good.RealSaleNum()));
 }
 
 void Choose(Ref<ScrollViewLooper> list, const Rec<ShopCellData>& good, int index) {

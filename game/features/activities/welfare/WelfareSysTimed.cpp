@@ -17,6 +17,14 @@ std::array<std::pair<Meal, Ref<BoxCellTwoView>>, 2> MealCells(const UIWelfarePag
 
 void ShowCount(BoxCellTwoView& cell, int count) { cell.RewardCount->SetText(Format("×{0}", count)); }
 
+// Until a step is climbed the button is grey, and says why when it is pressed.
+void ShowSweep(BoxCellTwoView& cell) {
+    const int rewards = EndLessAreaSys::GetEndlessClearRewards().Count();
+    ShowCount(cell, rewards);
+    Show(cell.RewardCount, rewards > 0);
+    cell.TakeBtn->Get<Image>()->SetGrey(rewards == 0);
+}
+
 void ShowState(BoxCellTwoView& cell, int left, bool glows, bool forVideo) {
     cell.LastCount->SetText(PageText(leftTodayText, left));
     Show(cell.BlingFx1, glows);
@@ -36,8 +44,7 @@ void WelfareSys::BindDayWelfare() {
 
 void WelfareSys::UpdateDayWelfarePanel() {
     Show(CtrlUI->EnlessWelfareCell, DayWelfare::IsSweepOpen());
-    if (DayWelfare::IsSweepOpen())
-        ShowCount(*CtrlUI->EnlessWelfareCell, EndLessAreaSys::GetEndlessClearRewards().Count());
+    if (DayWelfare::IsSweepOpen()) ShowSweep(*CtrlUI->EnlessWelfareCell);
     for (const auto& [meal, cell] : MealCells(*CtrlUI)) ShowCount(*cell, day.GetMeal(meal).Count());
     ShowDayWelfareStates();
 }
