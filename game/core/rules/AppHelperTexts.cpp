@@ -46,7 +46,7 @@ std::string DescribeRange(const SGItemOneCS& item, const ResEquipAffixData& affi
                           std::uint32_t level) {
     const float min = RoleDataHelper::GetEquipAffixMin(level, item.quality, group, affix.affixPosEnum);
     const float max = RoleDataHelper::GetEquipAffixMax(level, item.quality, group);
-    return min == max ? std::string() : Format(" ({0}-{1})", min, max);
+    return min == max ? std::string() : Format("({0}-{1})", min, max);
 }
 }  // namespace
 
@@ -112,7 +112,7 @@ std::string AppHelper::GetEquipAffixStr(const SGItemOneCS& item, const AffixLine
         if (line->id2 > 0) text += '\n';
         text += MarkOf(item, *affix);
         const std::uint32_t tier = RoleDataHelper::GetEquipAffixTier(line->level, item.equip_level, *group);
-        text += affix->buffGroup.size() > 1 ? Format("{0}({1}). ", tier, line->id2 + 1) : Format("{0}. ", tier);
+        text += affix->buffGroup.size() > 1 ? Format("{0}({1}).", tier, line->id2 + 1) : Format("{0}.", tier);
         text += InWords(*group, *line);
         text += DescribeRange(item, *affix, *group, line->level);
     }

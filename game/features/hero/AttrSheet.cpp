@@ -48,10 +48,7 @@ std::string WithoutRepeat(std::string text) {
     const std::size_t open = text.find('('), close = text.find(')');
     if (open == std::string::npos || close == std::string::npos) return text;
     const std::size_t begin = text.rfind('>', open) + 1;  // behind a colour tag, else 0
-    if (text.substr(begin, open - begin) == text.substr(open + 1, close - open - 1))
-        text.erase(open, close - open + 1);
-    else
-        text.insert(open, " ");
+    if (text.substr(begin, open - begin) == text.substr(open + 1, close - open - 1)) text.erase(open, close - open + 1);
     return text;
 }
 
@@ -61,7 +58,7 @@ std::string InWords(SGAttrEnum id, const Context& context) {
     const float cap = rule.cap == E_none ? 0 : SGAttrData::GetAttrValue(context.own, rule.cap);
     const std::string text =
         WithoutRepeat(GameItemHelper::GetAttrValueStrWithArea2(id, context.value, rule.floor, cap));
-    return rule.percent ? text + Format(" ({0}%)", rule.percent(context)) : text;
+    return rule.percent ? text + Format("({0}%)", rule.percent(context)) : text;
 }
 
 List<AttrSheet::Row>* ListFor(AttrSheet& sheet, AttrTypeEnum type) {

@@ -154,13 +154,13 @@ void FillTalents(Node& grid, const Rec<SGPetOneCS>& pet, EmptySlot empty, std::f
 }
 
 void FillBonus(PetBonusView& view, const SGPetOneCS& pet) {
-    constexpr const char* format = " {0} {1:0.##}%";
-    view.InheritTxt->SetText(PageText(inheritText, OverProperties(format, float(pet.inherit()), " ·")));
-    view.AddTxt->SetText(PageText(bonusText, OverProperties(format, pet.bonus(), " ·")));
+    constexpr const char* format = " {0}:{1:0.##}%";
+    view.InheritTxt->SetText(PageText(inheritText, OverProperties(format, float(pet.inherit()))));
+    view.AddTxt->SetText(PageText(bonusText, OverProperties(format, pet.bonus())));
 }
 
 void FillGain(PetBonusGainView& view, const PetGrowth& growth) {
-    view.BeforeAddTxts->SetText(OverProperties("{0} +{1}%", growth.before->bonus(), "\n"));
+    view.BeforeAddTxts->SetText(OverProperties("{0}+{1}%", growth.before->bonus(), "\n"));
     view.AfterAddTxts->SetText(OverProperties("+{1}%", growth.after->bonus(), "\n"));
 }
 

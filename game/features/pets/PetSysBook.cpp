@@ -35,7 +35,7 @@ void PetSys::ShowConnection(ConnPet2View& view, int index) {
     });
     const auto found = std::ranges::count_if(row->pet_ids, [](std::uint32_t petid) { return Net().PetUnlock(petid); });
     const bool complete = Net().PetConnComplete(*row), taken = Net().PetConnRewardGetted(row->id);
-    view.ConnTxt->SetText(Format("{0} ({1}/{2})", row->conn_name(), int(found), row->pet_ids.Count()));
+    view.ConnTxt->SetText(Format("{0}({1}/{2})", row->conn_name(), int(found), row->pet_ids.Count()));
     view.Rewards->Show(row->rewards, {.taken = taken});
     Show(view.GetNoBtn, !complete);
     Show(view.GetBtn, complete && !taken);

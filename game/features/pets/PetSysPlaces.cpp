@@ -67,7 +67,7 @@ void PetSys::UpdateDefaultUI() {
 
     float bonus = 0;
     for (const Rec<SGPetOneCS>& pet : comeinto) bonus += pet->bonus();
-    list.AddDetailTxt->SetText(PageText(bonusText) + PetCells::OverProperties(" {0} {1:0.##}%", bonus, " ·"));
+    list.AddDetailTxt->SetText(PageText(bonusText) + PetCells::OverProperties(" {0}:{1:0.##}%", bonus));
 }
 
 void PetSys::ShowPlace(PetPlaceView& place, int index) {

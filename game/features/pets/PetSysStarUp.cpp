@@ -84,7 +84,7 @@ void PetSys::UpdateStarupPanel(std::int64_t chosen) {
     Show(panel.Anchor_R->Red, possible && !material);
     Show(panel.StarupRed, possible && material);
     Show(panel.StarHint, !material);
-    panel.StarAddPropertyTxt->SetText(material ? PetCells::OverProperties("{0} +{1}%", bonusOfAStar, "\n") : "");
+    panel.StarAddPropertyTxt->SetText(material ? PetCells::OverProperties("{0}:+{1}%", bonusOfAStar, "\n") : "");
 }
 
 void PetSys::StarupChoosePanelEnter() {

@@ -30,7 +30,7 @@ void ShowFirstReward(UI7DayItemView& view, const ResRewardData& row) {
     if (item.IsNullData()) return;
     SetItemIcon(view.ItemIcon, item.ItemID);
     SetPicture(view.FxImg, GameItemHelper::GetShopQualityPath(int(item.ItemQuality())));
-    view.NumText->SetText(Format("×{0}", rewards[0].count));
+    view.NumText->SetText(Format("x{0}", rewards[0].count));
     OnPress(view.FxImg, [item] { ItemTipSys::OpenItemTip(item, TipFlags::Reward()); });
 }
 

@@ -43,6 +43,6 @@ void MapInfoCell::SetMapInfo() {
     Show(view.BossImage, reached && YearMonster::IsyearMap(RowOf(chapter, orange)));
     if (!reached) return;
     ShowChapterPicture(view.MapIcon, chapter);
-    view.NameText->SetText(Format("T{0}. {1}", chapter, WhiteRowOf(mapId)->true_name()));
+    view.NameText->SetText(Format("T{0}.{1}", chapter, WhiteRowOf(mapId)->true_name()));
     view.MapNumText->SetText(ToText(CountMapItems(chapter)));
 }

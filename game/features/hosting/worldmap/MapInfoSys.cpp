@@ -25,7 +25,7 @@ constexpr std::uint32_t chooseGreenStep = 7004, openStep = 7005, readAffixesStep
                         tryTouchStep = 7008, readWarningStep = 7009, enterStep = 7010;
 
 std::string TitleOf(const ChapterMap& map) {
-    std::string name = Format("T{0}. {1}", map.GetChapter(), map.GetItem().ItemName());
+    std::string name = Format("T{0}.{1}", map.GetChapter(), map.GetItem().ItemName());
     if (!map.IsOpened()) return name;
     const int fog = std::min(map.GetFog(), ChapterMap::thickestFog);
     if (fog == 0) name = PageText(inFogText, name);

@@ -29,7 +29,7 @@ void FillRow(UIMonsterBookItemView& view, const ResMonsterData& monster) {
     const std::int64_t chips = entry ? entry->chip_num : 0;
     Book::FillFace(*view.Face, monster, level);
     view.name_Text->SetText(monster.name());
-    view.Lv_Text->SetText(level > 0 ? Format("Lv.{0}", level) : "");
+    view.Lv_Text->SetText(level > 0 ? Format("LV:{0}", level) : "LV:-");
     view.attr_Text->SetText(level > 0 ? AppHelper::GetbuffgroupDesc(monster.buffGroup, level, 1)
                                       : PageText(notWrittenText));
     view.Progress_Text->SetText(Book::DescribeStock(chips, needed));

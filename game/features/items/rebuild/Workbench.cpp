@@ -17,7 +17,6 @@
 #include "views/uiequiprebuild/UISkillReplaceCell.h"
 
 namespace {
-constexpr int cooldownText = 10085;
 constexpr int levelText = 10021;
 constexpr int noCandidateText = 10077;
 constexpr int noSkillText = 10080;
@@ -62,9 +61,7 @@ void FillCard(UIMainSkillCardView& card, std::uint32_t id, int emptyText, bool w
     const std::string name = ItemCells::ColoredName(skill);
     SetItemIcon(card.SkillIcon, id);
     SetPicture(card.SkillIType, GameItemHelper::GetSkillType(*skill.itemTab));
-    const bool cools = row && row->data.cd > 0;
-    card.Skillname->SetText(cools ? Format("{0}  <size=20>{1}</size>", name, PageText(cooldownText, row->data.cd))
-                                  : name);
+    card.Skillname->SetText(row && row->data.cd > 0 ? Format("{0} cd:{1}", name, row->data.cd) : name);
     card.SkillLevel->SetText(Format("Lv.{0}", Net().GetRoleUnLockedSkillLv(id)));
     card.SkillType->SetText(skill.skillStoneTab ? Replace(skill.skillStoneTab->tag(), ";", " · ") : "");
     card.SkillDesc->SetText(skill.ItemDesc());

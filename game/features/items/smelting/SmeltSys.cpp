@@ -34,7 +34,7 @@ void FillOffer(SmeltFortCellView& view, const ItemFortData& offer) {
     SetItemIcon(view.ItemIcon, offer.itemData.ItemID);
     view.RewardName->SetText(offer.itemData.ItemName());
     view.TodayLast->SetText(PageText(leftTodayText, offer.lastNum));
-    view.Price->ShowText(offer.coinData->id, Format("×{0}", offer.singlePrice));
+    view.Price->ShowText(offer.coinData->id, Format("x{0}", offer.singlePrice));
     view.NotEnough->Show(offer.lastNum == 0);
 }
 

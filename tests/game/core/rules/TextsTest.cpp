@@ -74,7 +74,7 @@ TEST(Texts, AffixesOfAPieceInWords) {
     item.wash_attr = {first, second, rotten, Rec<SGKeyValue>::Make(99u, 1.f)};
     auto value = [](const char* number) { return Format("<color=#1accbd>{0}</color>", number); };
     EXPECT_EQ(AppHelper::GetEquipAffixStr(item, item.wash_attr, 1),
-              "△T2(1). HP " + value("12.5") + " (106-127.2)\n△T0(2). MP " + value("1"));
+              "△T2(1).HP " + value("12.5") + "(106-127.2)\n△T0(2).MP " + value("1"));
     EXPECT_EQ(AppHelper::CalAffixsToStr({rotten}), "<color=#ff0000>HP " + value("7.5") + "</color>");
     EXPECT_EQ(AppHelper::GetEquipWashAffixStr(item), "HP " + value("20") + "\nMP " + value("1"));
 }

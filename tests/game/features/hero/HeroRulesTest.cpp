@@ -93,8 +93,8 @@ TEST_F(HeroRulesTest, SpecialAttributesAreShownWithTheirBoundsAndFromTheirSet) {
         const auto found = std::ranges::find(rows, id, &AttrSheet::Row::id);
         return found == rows.end() ? "none" : found->value;
     };
-    EXPECT_EQ(shown(sheet.defence, E_def), "4000 (95%)");
-    EXPECT_EQ(shown(sheet.defence, E_fireDef), "75% (90%)");
+    EXPECT_EQ(shown(sheet.defence, E_def), "4000(95%)");
+    EXPECT_EQ(shown(sheet.defence, E_fireDef), "75%(90%)");
     EXPECT_EQ(shown(sheet.defence, E_iceDef), "20%");
     EXPECT_TRUE(shown(sheet.other, E_dropRate).starts_with("30"));
     EXPECT_EQ(shown(sheet.defence, E_miss), "none");

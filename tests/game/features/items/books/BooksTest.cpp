@@ -96,7 +96,7 @@ TEST_F(BooksTest, AnEntryRisesOnlyForItsWholePrice) {
     Tap("BtnLvUp");
     EXPECT_FALSE(Sees("BtnLvUp"));
     Tap("CloseBtn");
-    EXPECT_EQ(TextOf("Lv_Text"), "Lv.1");
+    EXPECT_EQ(TextOf("Lv_Text"), "LV:1");
     Tap("UpAllBtn");
     EXPECT_FALSE(UIMonsterBookSys::CheckRed());
 
