@@ -45,7 +45,11 @@ function ExpPerKill(level) return whole(40 + 5 * (level - 1) + (level - 1) ^ 2 /
 function CoinsPerKill(level) return whole(10 + 2 * (level - 1) + (level - 1) ^ 2 / 40) end
 
 -- What a level's worth of fighting earns; prices are shares of it.
-function ExpOfLevel(level) return whole(ExpPerKill(level) * KILLS_PER_MINUTE * LevelMinutes(level)) end
+-- The levels of the first hour need less experience, so that each lamp brings one.
+function ExpOfLevel(level)
+  local eased = math.min(1, 0.3 + math.max(0, level - 22) / 15)
+  return whole(ExpPerKill(level) * KILLS_PER_MINUTE * LevelMinutes(level) * eased)
+end
 function CoinsOfLevel(level) return whole(CoinsPerKill(level) * KILLS_PER_MINUTE * LevelMinutes(level)) end
 
 -- Rows of the item table: what has a name, a text and a picture in the bag.

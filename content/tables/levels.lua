@@ -9,12 +9,12 @@ for level = 1, LAST_LEVEL + 5 do
   Exp {
     id = level,
     exp = ExpOfLevel(level),
-    slot_up_m1 = share(level, 0.3),
-    slot_up_m2 = level > 60 and share(level, 0.05) or 0,
+    slot_up_m1 = share(level, 0.14),
+    slot_up_m2 = level > 60 and share(level, 0.02) or 0,
     -- Rows 1 to 22 also hold the price of passing the tenth, twentieth ... level.
     slot_break_m1 = 1 + level * level // 4,
     skill_up_m1 = Round(CoinsOfLevel(level) * 0.05),
-    skill_up_m2 = share(level, 0.12),
+    skill_up_m2 = share(level, 0.08),
     skill_break_m1 = 4 * level,
     skill_break_m2 = level // 3,
     skill_break_m3 = level > 6 and level - 5 or 0,
@@ -22,9 +22,17 @@ for level = 1, LAST_LEVEL + 5 do
 end
 
 -- Monsters grow a little slower than a hero who uses what he finds.
--- Those of the first chapter have less life: he meets them with plain blows, before he has a skill or armour.
-function MonsterLife(level) return 34 * (1 + (level - 1) / 15) ^ 2.6 * math.min(1, 0.3 + 0.07 * (level - 1)) end
-function MonsterDamage(level) return 4 + 2 * (level - 1) + 0.0018 * (level - 1) ^ 2.6 end
+-- Those of the first hour are weaker: he meets them before he has found a whole set or slept on the road.
+local function eased(level, first, at36)
+  if level <= 36 then return first + (at36 - first) * (level - 1) / 35 end
+  return math.min(1, at36 + (1 - at36) * (level - 36) / 14)
+end
+-- From the High Moor on a hero grows more slowly, and so do they, up to the end of the road.
+local function slowed(level) return (114 / (math.min(math.max(level, 100), LAST_LEVEL) + 14)) ^ 0.6 end
+function MonsterLife(level) return 34 * (1 + (level - 1) / 15) ^ 2.6 * eased(level, 0.3, 0.36) * slowed(level) end
+function MonsterDamage(level)
+  return (4 + 2 * (level - 1) + 0.0018 * (level - 1) ^ 2.6) * eased(level, 0.8, 0.4) * slowed(level)
+end
 
 -- On the road and on opened maps the rules multiply the life of monsters by these, in the stages 1 to 3 (chapters.lua).
 local function hardened(level) return level <= 50 and 1 or level <= 100 and 3 or 8 end

@@ -53,6 +53,9 @@ local GUIDE_DROPS = {
   [7001] = "223;1;100#101;3;100",  -- a green map
 }
 
+-- Those of the first hour have one wave before the boss, not two, and ask for fewer kills between their lamps.
+local SHORT_CHAPTERS = 4
+
 -- The road itself. Its last lamp is the one that nobody has lit yet.
 for _, chapter in ipairs(CHAPTERS) do
   local last = chapter.number == #CHAPTERS
@@ -63,7 +66,7 @@ for _, chapter in ipairs(CHAPTERS) do
       id = MainMap(chapter.number, lamp), gate = lamp,
       next_id = lamp < LAMPS and MainMap(chapter.number, lamp + 1) or not last and MainMap(chapter.number + 1, 1)
         or lamp == LAMPS and MainMap(chapter.number, lamp + 1) or 0,
-      auto_boss = lamp < 4 and chapter.number == 1 and 2 or 3, boss_time = 60, boss_id = boss(chapter, lamp),
+      auto_boss = chapter.number <= SHORT_CHAPTERS and 2 or 3, boss_time = 60, boss_id = boss(chapter, lamp),
       spawn_duration = 0,
       open_talent_point = math.min(chapter.number, 24),
       guide_id = GUIDE_BEHIND[MainMap(chapter.number, lamp)],
@@ -79,8 +82,16 @@ for _, chapter in ipairs(CHAPTERS) do
   local g = 1000 * (chapter.stage - 1)
   local away = { "210001;1", "210003;2", 210026 + g .. ";12", 210024 + g .. ";15", "810000;20", "210041;45",
     "210047;45", 210009 + g .. ";90", 600011 + 10 * (c - 1) .. ";120" }
+  for slot = 2, 8 do  -- the patterns of the other slots
+    if slot ~= 7 then away[#away + 1] = 210040 + slot .. ";90" end
+  end
+  if chapter.stage > 1 then away[#away + 1] = "210035;6#210036;60" end
+  -- A kill pays less than a watched one. The first chapter starts with a record of 100 a minute, the others reach 45.
+  local paid = c == 1 and 0.2 or 0.5
   Map(title(With(basics(chapter, level), {
-    id = 420000 + c, map_type = "E_OffMap", next_id = 430000 + c, boss_kill_num = c == 1 and 0 or 30,
+    id = 420000 + c, map_type = "E_OffMap", next_id = 430000 + c,
+    boss_kill_num = c == 1 and 0 or c <= SHORT_CHAPTERS and 15 or 30,
+    exp = Whole(ExpPerKill(level) * paid), coin = Whole(CoinsPerKill(level) * paid),
     boss_id = boss(chapter, 1), boss_time = 60, auto_boss = 0,
     drop = table.concat(away, "#"), spwan_num = 24, spawn_duration = 4,
   }), chapter.name, chapter.desc))
@@ -102,8 +113,8 @@ for _, chapter in ipairs(CHAPTERS) do
       day_fort_max = quality == 1 and chapter.stage < 3 and 5 or nil,
     })
     Map(title(With(basics(chapter, level), {
-      id = 310000 + 1000 * c + quality, map_type = "E_AlineMap", auto_boss = 3, boss_id = MonsterOf(chapter.land, 9),
-      boss_time = 90, spwan_num = 20,
+      id = 310000 + 1000 * c + quality, map_type = "E_AlineMap", auto_boss = c <= SHORT_CHAPTERS and 2 or 3,
+      boss_id = MonsterOf(chapter.land, 9), boss_time = 90, spwan_num = 20,
       monster_drop = DropsOf("monster", chapter, 1 + quality / 4), monster_drop_num = "0;3",
       elite_list = roamers(chapter, EliteOf), elite_drop = DropsOf("elite", chapter, 1 + quality / 4),
       elite_drop_num = "1;2",

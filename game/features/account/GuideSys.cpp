@@ -3,6 +3,7 @@
 #include "engine/draw/Material.h"
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Maps.h"
 #include "game/core/tables/Stories.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
@@ -14,7 +15,6 @@ constexpr float holeMargin = 8;
 constexpr float textDistance = 96;  // between hole and text: room for the pointing hand
 constexpr float screenMargin = 16;
 
-bool IsDone(const ResGuideData& step) { return CNetSys::Instance()->GuildIsDone(step.tab_data.id); }
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::Guide); }
 }  // namespace
 
@@ -32,9 +32,27 @@ void GuideSys::OpenGuidePage(std::uint32_t step) {
     if (!guide || step == 0) return;
     CGameRoot::CloseOverlapState(SystemEnum::Notice);
     const Rec<ResGuideData> row = GetRecordById<ResGuideData>(step);
-    if (!row || IsDone(*row) || guide->mNowData) return;
+    if (!row || guide->IsDone(*row) || guide->mNowData) return;
     guide->waiting = row;
     guide->ShowWaitingStep();
+}
+
+void GuideSys::Resume() {
+    const CNetSys& net = *CNetSys::Instance();
+    const Rec<ResMapData> lamp = AppHelper::GetLastMainMapData(net.GetMainMapId());
+    if (!Instance() || !lamp) return;
+    List<std::uint32_t> chain;
+    for (auto step = GetRecordById<ResGuideData>(lamp->data.guide_id); step && !chain.Contains(step->tab_data.id);
+         step = GetRecordById<ResGuideData>(step->tab_data.next_guide_id))
+        chain.Add(step->tab_data.id);
+    if (chain.empty() || net.GuildIsDone(chain.back())) return;
+    CDropTempCS::Current().TakeAll(false);  // the chain uses what its boss left, and no result may have brought it yet
+    Instance()->repeated = chain;
+    OpenGuidePage(chain.front());
+}
+
+bool GuideSys::IsDone(const ResGuideData& step) const {
+    return CNetSys::Instance()->GuildIsDone(step.tab_data.id) && !repeated.Contains(step.tab_data.id);
 }
 
 bool GuideSys::IsShowing(std::uint32_t step) {
@@ -72,6 +90,7 @@ void GuideSys::BindFunc() {
 void GuideSys::TakeStep() {
     const ResGuideData::Row step = mNowData->tab_data;
     Notify::Event::Fire(step.message_id);
+    repeated.Remove(step.id);
     Close();
     OpenGuidePage(step.next_guide_id);
 }

@@ -19,6 +19,9 @@ public:
 
     // Nothing for 0, a step that is done or one without a row. While another step is shown, that one stays.
     static void OpenGuidePage(std::uint32_t step);
+    // At a start: the chain of the newest lamp begins again if its last step is not done. It shows the steps that are
+    // done too, since they are the way to the page of the others.
+    static void Resume();
     static bool IsShowing(std::uint32_t step);
 
     // The hole follows the widget; without one that is shown it lies where the step's row says.
@@ -38,11 +41,13 @@ private:
         FindWidget widget;
     };
     const Offered* FindOffer(std::uint32_t step) const;
+    bool IsDone(const ResGuideData& step) const;
     void ShowWaitingStep();
     void Place();
     void TakeStep();
 
     Rec<ResGuideData> mNowData;  // the step that is shown
     Rec<ResGuideData> waiting;   // the one that was asked for last, until its page is there
+    List<std::uint32_t> repeated;  // the steps of a resumed chain that are still to be shown
     std::map<std::uint32_t, Offered> offers;
 };

@@ -59,7 +59,10 @@ void UIBattleSys::SysEnter() {
     Page::SysEnter();
     SetmapFog(true);
     DebugX::Log("今日在线总时长:{0}分钟", CNetSys::Instance()->gameCfg->online_day);
-    if (!std::exchange(IsEntered, true)) NoticeSys::OpenNoticePage(RemoteSetControl::Instance()->GetNotice(), true);
+    if (!std::exchange(IsEntered, true)) {
+        NoticeSys::OpenNoticePage(RemoteSetControl::Instance()->GetNotice(), true);
+        GuideSys::Resume();
+    }
     if (MapSceneSys::Instance()->mapid == firstOfflineMap && !CNetSys::Instance()->GuildIsDone(firstGuideStep))
         GuideSys::OpenGuidePage(firstGuideStep);
 }

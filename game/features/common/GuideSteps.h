@@ -1,6 +1,6 @@
 #pragma once
 // The steps of the guide that a page answers while it is open. The guide's hole follows the row's widget; the tap there
-// runs the row's action and records the step as done. A step that is done does nothing.
+// runs the row's action and records the step as done. A step that is done does nothing, unless it is shown again.
 //
 //     GuideSteps::Offer(scope, {{4003, CtrlUI->BtnLeftCreate},   presses that button
 //                               {2003, [this] { return FirstCell(); }, [this] { PutOnFirst(); }}});

@@ -3,47 +3,11 @@
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Pets.h"
 #include "tests/game/world/PackedWorld.h"
-#include "tests/game/world/Traveller.h"
+#include "game/core/rules/AppHelper.h"
 
 namespace {
 using Road = PackedWorld;
-constexpr std::uint32_t firstLamp = 111001;
-constexpr int most = 6;  // levels of rest before a boss falls
 }  // namespace
-
-// What docs/world.md promises about standing still.
-TEST_F(Road, NobodyStandsStillForLongerThanPlanned) {
-    Traveller hero;
-    int lamps = 0, lampsOfFirstHour = 0;
-    Rec<ResMapData> lit = GetRecordById<ResMapData>(firstLamp);
-    for (auto lamp = lit; lamp && lamp->next_id; lamp = GetRecordById<ResMapData>(lamp->next_id)) {
-        int rested = 0;
-        for (; rested <= most && !hero.CanLight(*lamp); ++rested)
-            hero.RestOneLevel(*GetRecordById<ResMapData>(420000 + lit->data.chapter));
-        ASSERT_LE(rested, most) << "levels before lamp " << lamp->data.id << " at level " << hero.GetLevel();
-        hero.Light(*lamp);
-        ++lamps;
-        lampsOfFirstHour += hero.GetMinutes() < 60;
-        lit = lamp;
-    }
-    EXPECT_EQ(lamps, 220);
-    EXPECT_GE(lampsOfFirstHour, 20);
-    EXPECT_GE(hero.GetSlotLevel(), hero.GetLevel() - 10);  // what he finds pays for what he needs
-    EXPECT_GE(hero.GetSkillLevel(), hero.GetLevel() - 10);
-}
-
-TEST_F(Road, EveryPlaceCanBeWonAtItsLevel) {
-    List<Rec<ResMapData>> places;
-    for (const auto& map : GetAllRecord<ResMapData>())
-        if (map->boss_id && map->boss_time && map->level <= 220) places.push_back(map);
-    std::sort(places.begin(), places.end(), [](const auto& a, const auto& b) { return a->level < b->level; });
-    Traveller hero;
-    for (const auto& place : places) {
-        while (hero.GetLevel() < place->level)
-            hero.RestOneLevel(*GetRecordById<ResMapData>(420001 + std::uint32_t(hero.GetLevel() - 1) / 10));
-        EXPECT_TRUE(hero.CanLight(*place)) << place->data.id << " at level " << place->level;
-    }
-}
 
 // The rules draw until they have so many different ones.
 TEST_F(Road, ThereIsEnoughToDrawFrom) {

@@ -28,6 +28,13 @@ Language ReadLanguage(std::string_view text) {
     throw PlayFailure("the languages are en, cn and tw");
 }
 
+Res_Table::EquipType ReadWeapon(std::string_view text) {
+    if (text == "sword") return Res_Table::EquipType::E_Sword;
+    if (text == "bow") return Res_Table::EquipType::E_Bow;
+    if (text == "staff") return Res_Table::EquipType::E_Rod;
+    throw PlayFailure("the weapons are sword, bow and staff");
+}
+
 double NoonOf(std::string_view text) {
     using namespace std::chrono;
     const auto parts = Parts(text, '-', 3, "2026-01-20");
@@ -37,7 +44,7 @@ double NoonOf(std::string_view text) {
 
 bool TakeSwitch(Options& options, std::string_view word) {
     const std::pair<std::string_view, bool&> switches[] = {
-        {"--guide", options.beginning.guide}, {"--log", options.log}, {"--unreached", options.unreached}};
+        {"--guide", options.beginning.guide}, {"--log", options.log}, {"--liv", options.habits.playsLiv}, {"--fights", options.habits.tellsFights}, {"--unreached", options.unreached}};
     for (const auto& [name, field] : switches)
         if (name == word) return field = true;
     return false;
@@ -50,6 +57,10 @@ void TakeValue(Options& options, std::string_view word, std::string_view value) 
         options.beginning.seed = std::uint64_t(Number(value, 0));
     else if (word == "--presses")
         options.presses = Number(value, 1);
+    else if (word == "--days")
+        options.days = Number(value, 1);
+    else if (word == "--weapon")
+        options.habits.weapon = ReadWeapon(value);
     else if (word == "--data")
         options.beginning.setup.data = std::filesystem::absolute(value);
     else if (word == "--language")

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "tools/playtest/play/Playthrough.h"
+#include "tools/playtest/road/Wayfarer.h"
 
 struct Options {
     // Throws a PlayFailure for a word that it cannot read.
@@ -11,7 +12,8 @@ struct Options {
 
     std::string path;  // the one word that is no option
     Beginning beginning;
-    int presses = 1000;
+    int presses = 1000, days = 1;
+    Wayfarer::Habits habits;
     std::string also;  // a file of steps
     std::string only;  // a word of the pages' names
     bool log = false, unreached = false;

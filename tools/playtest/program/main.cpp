@@ -70,6 +70,18 @@ bool PressAtRandom(const Options& options) {
     return player.failures.empty();
 }
 
+bool WalkRoad(const Options& options) {
+    Beginning beginning = options.beginning;
+    beginning.guide = beginning.level <= 1;
+    Playthrough play(beginning, std::cout);
+    play.Begin();
+    Wayfarer player(play, options.habits, std::cout);
+    player.Walk(options.days);
+    play.CheckSave();
+    std::cout << player.GetSummary() << '\n';
+    return true;
+}
+
 struct Command {
     std::string_view name, use;
     bool (*run)(const Options&);
@@ -80,12 +92,14 @@ constexpr Command commands[] = {
     {"tour", "[DIR]                   audits every page and tab; with DIR, leaves their pictures and all.png",
      MakeTour},
     {"random", "--presses N           presses whatever it can, and prints the steps to each failure", PressAtRandom},
+    {"road", "--days N                a sensible player walks the road; a line a day", WalkRoad},
 };
 
 constexpr const char* moreOptions = R"(For all: --level N, --seed S, --language en|cn|tw, --size WxH, --date 2026-01-20,
   --guide (the tutorial is not skipped), --log (prints the game's log). For steps: --data DIR.
 For tour and random: --only WORD (pages with it in their name), --unreached (names what is left),
   --also FILE (steps that follow the tour, or begin each life of the random player).
+For road: --weapon sword|bow|staff, --liv (the second hero), --fights (a line for each).
 Steps:
 )";
 }  // namespace

@@ -105,7 +105,7 @@ TEST_F(RoleNumbers, TheKindOfMapChoosesAMonstersTableRow) {
 TEST_F(RoleNumbers, RanksAndBuffsAreLayersOverTheRowAndARebuildKeepsHp) {
     const Ref<Monster> plain = AddMonster(tusker, {20, 0}), elite = AddMonster(tusker, {22, 0}, E_Elite);
     EXPECT_EQ(elite->tags, "强壮-迅捷");
-    EXPECT_NEAR(AttrOf(elite).hp / AttrOf(plain).hp, 4, 0.1);
+    EXPECT_NEAR(AttrOf(elite).hp / AttrOf(plain).hp, 4, 0.25);  // both are rounded
 
     const SGAttrInfo before = AttrOf(elite);
     elite->ChangeHP(-7);

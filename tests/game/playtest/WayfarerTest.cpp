@@ -1,0 +1,46 @@
+// The beginning of the road by real play. All of it is walked by `./check --playtest road`.
+#include "tools/playtest/road/Wayfarer.h"
+
+#include <gmock/gmock.h>
+
+#include <sstream>
+
+#include "game/player/CNetSys.h"
+#include "tools/playtest/road/Tutorial.h"
+
+namespace {
+class WayfarerTest : public testing::Test {
+protected:
+    WayfarerTest() { Log::SetQuiet(true); }
+    ~WayfarerTest() override { Log::SetQuiet(false); }
+
+    static Beginning NewPlayer(int height) {
+        return {.setup = {.package = BUILD_FOLDER "/content", .height = height}, .level = 1, .guide = true};
+    }
+    std::ostringstream told;
+};
+}  // namespace
+
+TEST_F(WayfarerTest, TheFirstHourTeachesEverythingAndIsNeverDull) {
+    Playthrough play(NewPlayer(1334), told);
+    play.Begin();
+    Wayfarer player(play, {.tellsFights = true}, told);
+    player.Walk(1);
+    EXPECT_THAT(Tutorial::GetOpenSteps(), testing::IsEmpty());
+    EXPECT_LE(player.longestLull, 180) << told.str();
+    EXPECT_GE(Wayfarer::CountLamps(), 20) << told.str();
+}
+
+TEST_F(WayfarerTest, TheGuideGoesOnAfterARestartInAnyStep) {
+    constexpr int lampOfLastChain = 12, weaponSlot = int(ItemSlot::E_Weapon);
+    Playthrough play(NewPlayer(1625), told);
+    play.Begin();
+    Wayfarer player(play, {}, told);
+    std::set<std::uint32_t> interrupted;
+    player.beforeGuideStep = [&](std::uint32_t step) {
+        if (step == 4001) EXPECT_NE(CNetSys::Instance()->GetCurrentSlotEquip(weaponSlot)->id, 0u);
+        if (interrupted.insert(step).second) play.Do("away 60");
+    };
+    player.Visit(120, lampOfLastChain);
+    EXPECT_THAT(Tutorial::GetOpenSteps(), testing::IsEmpty());
+}

@@ -1,0 +1,170 @@
+#include "tools/playtest/road/Outfit.h"
+
+#include "game/core/records/SGRoleSlotDataCS.h"
+#include "game/core/records/SGSkillDataOneCS.h"
+#include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Heroes.h"
+#include "game/core/tables/Items.h"
+#include "game/core/tables/Pets.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/features/hero/SkillRules.h"
+#include "game/features/hero/TalentRules.h"
+#include "game/features/hero/TitleData.h"
+#include "game/features/items/bag/BagLists.h"
+#include "game/features/items/rebuild/Stones.h"
+#include "game/player/CNetSys.h"
+#include "game/player/items/SkillCatalogue.h"
+#include "tools/playtest/road/Openings.h"
+#include "twins/heroes.h"
+#include "twins/maps.h"
+
+namespace Outfit {
+namespace {
+using Slot = Rec<SGRoleSlotDataCS>;
+constexpr int levelsAhead = 10;            // a piece is kept so long for its level
+constexpr std::uint32_t goodQuality = 3;   // below it a touchstone is worth the try
+constexpr int goodSockets = 3;
+
+CNetSys& Net() { return *CNetSys::Instance(); }
+bool CanPay(const List<SGReward>& cost) { return Net().GetShortItem(cost) == 0; }
+int Level() { return int(Net().GetLevel()); }
+ItemBase WornIn(ItemSlot slot) { return ItemBase(Net().GetCurrentRoleSlotData(int(slot))); }
+
+void WorkOn(const Slot& slot) {
+    const auto use = [&](Stone stone) {
+        const ItemBase piece(slot);
+        return Stones::ListFor(piece).Contains(stone) && CanPay({Stones::Cost(stone, piece)}) &&
+               Stones::Use(stone, piece);
+    };
+    while (slot->one->quality < goodQuality && use(Stone::Touch)) {}
+    const int sockets = std::min(goodSockets, int(ItemBase(slot).equipTab->equip_holes));
+    while (slot->slot == int(ItemSlot::E_Weapon) && slot->one->equip_hole < sockets && use(Stone::Hole)) {}
+}
+
+// A skill that is learned counts for more than one on loan, and a trained one for more still.
+int WorthOf(std::uint32_t skill) {
+    if (skill == 0) return -1;
+    return Net().GetRoleUnLockedSkillDataReal(skill) ? 1 + int(Net().GetRoleUnLockedSkillLv(skill)) : 0;
+}
+
+void ChooseMainSkill(const Slot& slot) {
+    const ItemBase piece(slot);
+    if (!GameItemHelper::JudgeCanPutSkill(piece.equipTab)) return;
+    std::uint32_t best = slot->one->equip_skill;
+    for (const auto& skill : SkillCatalogue::GetSkillsByType(piece.Slot(), piece.EquipAttrType(), best))
+        if (WorthOf(skill->id) > WorthOf(best) && SkillCatalogue::JudgeMainSkillValid(skill->id)) best = skill->id;
+    if (best != slot->one->equip_skill) Net().ChangeEquipMainSkill(piece, best);
+}
+
+void FillSockets(const Slot& slot) {
+    for (int hole = 0; hole < slot->one->equip_hole; ++hole) {
+        if (Net().GetCurrentRoleSlotSkillIDByHole(slot->slot, hole) > 0) continue;
+        const List<ItemBase> assists = SkillRules::Candidates(slot->slot, hole);
+        if (assists.empty()) continue;
+        const auto worth = [](const ItemBase& assist) { return std::pair(WorthOf(assist.ItemID), ~assist.ItemID); };
+        Net().PutOnSkill(slot->slot, hole, std::ranges::max(assists, {}, worth).ItemID);
+    }
+}
+
+void Train(int slot, int hole) {
+    const auto id = std::uint32_t(Net().GetCurrentRoleSlotSkillIDByHole(slot, hole));
+    const auto skill = Net().GetRoleUnLockedSkillDataReal(id);
+    while (skill && SkillResult::Done == (SkillRules::NeedsBreakthrough(*skill)
+                                              ? Net().SkillQualityUpOne(skill, true, false)
+                                              : Net().SkillLvUpOne(skill, 1, true, false))) {}
+}
+
+// The weapon as far as it goes, then the others in turn.
+void StrengthenSlots(const List<Slot>& worn) {
+    const auto raise = [](const Slot& slot) { return Net().RoleSlotStreng(slot, 1, true) == SlotResult::Done; };
+    while (!worn.empty() && worn[0]->slot == int(ItemSlot::E_Weapon) && raise(worn[0])) {}
+    while (std::ranges::count_if(worn, raise) > 0) {}
+}
+
+void SetGem(const Slot& slot) {
+    if (slot->gem_lst.empty()) return;
+    ItemBase best(slot->gem_lst[0], 1);
+    for (const ItemBase& gem : BagLists::GetListByType(ItemType::E_Gem))
+        if (gem.gemTab && gem.gemTab->slot.Contains(ItemSlot(slot->slot)) &&
+            (best.IsNullData() || gem.ItemStage() > best.ItemStage()))
+            best = gem;
+    if (!best.IsNullData()) Net().PutOnGem(slot->slot, 0, best.ItemID);
+}
+
+void LearnTalents() {
+    const int page = Net().GetTalentPageIndex();
+    while (Net().GetTalentLeftPoint(page) > 0) {
+        const TalentRules rules(Net().GetTalentCs(), page);
+        const auto& talents = GetAllRecord<ResTalentData>();
+        const auto next = std::ranges::find_if(talents, [&](const auto& talent) {
+            return rules.WhyNotLearn(talent->id, Net().GetLevel()) == TalentRules::Obstacle::None;
+        });
+        if (next == talents.end()) return;
+        Net().SetUnlockTalentOne(page, (*next)->id);
+    }
+}
+
+void RaiseTitles() {
+    for (const TitleData& title : TitleData::ListAll())
+        if (title.tab && title.isLvUp() &&
+            Net().Pay({{AppHelper::coin_stone, std::int64_t(title.tab->data.consume_coin)}}))
+            Net().TitleLevelupOne(title.tab->titleEnum);
+}
+
+// One that fights; he does not trouble with helpers.
+void KeepPet() {
+    if (Net().GetPets().empty()) Net().RecruitPet(0);
+    if (Net().GetPets().empty()) return;
+    if (!Net().GetPetMain()) Net().PetFightComeIn(0, Net().GetPets()[0]->id);
+    while (Net().PetLvupRed(Net().GetPetMainId()) && Net().PetLevelup(Net().GetPetMainId())) {}
+}
+}  // namespace
+
+int WearWhatIsBetter(Res_Table::EquipType weapon) {
+    if (!IsOpen(Opening::Equipment)) return 0;
+    const auto worth = [weapon](const ItemBase& piece) {
+        return std::tuple(!piece.IsNullData(), piece.Slot() == ItemSlot::E_Weapon && piece.EquipType() == weapon,
+                          piece.EquipCombat());
+    };
+    int worn = 0;
+    for (const ItemBase& piece : BagLists::GetListByType(ItemType::E_Equip)) {
+        if (piece.PutLevel() > Level() || worth(piece) <= worth(WornIn(piece.Slot()))) continue;
+        Net().PutOnEquip(piece);
+        ++worn;
+    }
+    return worn;
+}
+
+void TakeApartTheRest() {
+    List<ItemBase> rest = BagLists::GetListByType(ItemType::E_Equip);
+    std::erase_if(rest, [](const ItemBase& piece) {
+        return piece.PutLevel() > Level() && piece.PutLevel() <= Level() + levelsAhead && !BagLists::IsBagEquipFull();
+    });
+    if (IsOpen(Opening::Equipment) && !rest.empty()) Net().ItemDecomp(rest);
+}
+
+void OpenPackages() {
+    for (const ItemBase& box : BagLists::GetListByType(ItemType::E_ItemPackage))
+        if (box.Type() == ItemType::E_ItemPackage && box.SubType() != ItemType::E_SelectPackage)
+            Net().UseItemBox(box.ItemGuid(), std::uint32_t(box.ItemNum()));
+}
+
+void Spend() {
+    List<Slot> worn = Net().GetCurrentRoleSlotListData();
+    std::erase_if(worn, [](const Slot& slot) { return slot->one->id == 0; });
+    std::ranges::sort(worn, {}, [](const Slot& slot) { return slot->slot == int(ItemSlot::E_Weapon) ? 0 : slot->slot; });
+    for (const Slot& slot : worn) {
+        if (IsOpen(Opening::Maps)) WorkOn(slot);  // until then his few stones are for the guide
+        if (IsOpen(Opening::MainSkills)) ChooseMainSkill(slot);
+        if (!IsOpen(Opening::Skills) || !CNetSys::CheckSlotCanPutSkill(ItemSlot(slot->slot))) continue;
+        FillSockets(slot);
+        for (int hole = SkillRules::mainHole; hole < slot->one->equip_hole; ++hole) Train(slot->slot, hole);
+    }
+    StrengthenSlots(worn);
+    Net().GemCompAll();
+    std::ranges::for_each(worn, SetGem);
+    LearnTalents();
+    RaiseTitles();
+    if (IsOpen(Opening::Pets)) KeepPet();
+}
+}  // namespace Outfit

@@ -1,0 +1,54 @@
+#pragma once
+// The sensible player, who walks the road by real fights. He is there for an hour on the first day and three times ten
+// minutes on later ones, follows the guide, collects, wears what is better and spends. After a lost lamp he plays a
+// place or a map before he tries again. He never pays and watches no video.
+//
+//     Wayfarer player(play, {}, std::cout);
+//     player.Walk(30);
+#include <functional>
+#include <set>
+
+#include "game/core/types/TableEnums.h"
+#include "tools/playtest/play/Playthrough.h"
+
+class Wayfarer {
+public:
+    struct Habits {
+        Res_Table::EquipType weapon = Res_Table::EquipType::E_Sword;
+        bool playsLiv = false;  // the second hero, from the start and without her price
+        bool tellsFights = false;  // a line for each, beside the day's
+    };
+    Wayfarer(Playthrough& play, Habits habits, std::ostream& out) : play(play), habits(habits), out(out) {}
+
+    void Walk(int days);  // or to the last lamp; prints a line a day
+    void Visit(double minutes, int untilLamp = 0);
+    std::string GetSummary() const;  // "day 30, lamp 140, longest wait 0.7 days"
+    static int CountLamps();         // that are lit
+
+    std::function<void(std::uint32_t step)> beforeGuideStep;  // may restart the game
+    double longestLull = 0;  // seconds of the first hour without a lamp, a new page, a skill or a better piece
+    double longestWait = 0;  // seconds from one lamp to the next
+
+private:
+    void LiveDay();
+    void GoAway(double untilHour);
+    void TellDay();
+
+    void LookAfterHero();
+    bool TryLamp();
+    void SetRecord();
+    bool PlayPlace();
+    bool PlayMap();
+    void FightItOut();
+    void Settle();
+    void Answer();
+    void NoteNews(int betterPieces = 0);
+    double Now() const;
+
+    Playthrough& play;
+    Habits habits;
+    std::ostream& out;
+    int day = 0, lamps = 0, skills = 0, losses = 0;
+    double began = -1, lastLamp = 0, lastNews = 0;  // wall time
+    std::set<std::string_view> opened;
+};
