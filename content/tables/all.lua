@@ -47,7 +47,7 @@ function CoinsPerKill(level) return whole(10 + 2 * (level - 1) + (level - 1) ^ 2
 -- What a level's worth of fighting earns; prices are shares of it.
 -- The levels of the first hour need less experience, so that each lamp brings one.
 function ExpOfLevel(level)
-  local eased = math.min(1, 0.3 + math.max(0, level - 22) / 15)
+  local eased = math.min(1, 0.3 + math.max(0, level - 26) / 12)
   return whole(ExpPerKill(level) * KILLS_PER_MINUTE * LevelMinutes(level) * eased)
 end
 function CoinsOfLevel(level) return whole(CoinsPerKill(level) * KILLS_PER_MINUTE * LevelMinutes(level)) end

@@ -23,15 +23,17 @@ end
 
 -- Monsters grow a little slower than a hero who uses what he finds.
 -- Those of the first hour are weaker: he meets them before he has found a whole set or slept on the road.
-local function eased(level, first, at36)
-  if level <= 36 then return first + (at36 - first) * (level - 1) / 35 end
-  return math.min(1, at36 + (1 - at36) * (level - 36) / 14)
+local function eased(level, first, at42)
+  if level <= 42 then return first + (at42 - first) * (level - 1) / 41 end
+  return math.min(1, at42 + (1 - at42) * (level - 42) / 14)
 end
--- From the High Moor on a hero grows more slowly, and so do they, up to the end of the road.
-local function slowed(level) return (114 / (math.min(math.max(level, 100), LAST_LEVEL) + 14)) ^ 0.6 end
-function MonsterLife(level) return 34 * (1 + (level - 1) / 15) ^ 2.6 * eased(level, 0.3, 0.36) * slowed(level) end
+-- From the Tarn on a hero grows more slowly, his life most of all, and so do they, up to the end of the road.
+local function slowed(level) return 64 / (math.min(math.max(level, 50), LAST_LEVEL) + 14) end
+function MonsterLife(level)
+  return 34 * (1 + (level - 1) / 15) ^ 2.6 * eased(level, 0.3, 0.34) * slowed(level) ^ 0.4
+end
 function MonsterDamage(level)
-  return (4 + 2 * (level - 1) + 0.0018 * (level - 1) ^ 2.6) * eased(level, 0.8, 0.4) * slowed(level)
+  return (4 + 2 * (level - 1) + 0.0018 * (level - 1) ^ 2.6) * eased(level, 0.8, 0.26) * slowed(level)
 end
 
 -- On the road and on opened maps the rules multiply the life of monsters by these, in the stages 1 to 3 (chapters.lua).

@@ -54,7 +54,7 @@ local GUIDE_DROPS = {
 }
 
 -- Those of the first hour have one wave before the boss, not two, and ask for fewer kills between their lamps.
-local SHORT_CHAPTERS = 4
+local SHORT_CHAPTERS = 5
 
 -- The road itself. Its last lamp is the one that nobody has lit yet.
 for _, chapter in ipairs(CHAPTERS) do
@@ -66,7 +66,8 @@ for _, chapter in ipairs(CHAPTERS) do
       id = MainMap(chapter.number, lamp), gate = lamp,
       next_id = lamp < LAMPS and MainMap(chapter.number, lamp + 1) or not last and MainMap(chapter.number + 1, 1)
         or lamp == LAMPS and MainMap(chapter.number, lamp + 1) or 0,
-      auto_boss = chapter.number <= SHORT_CHAPTERS and 2 or 3, boss_time = 60, boss_id = boss(chapter, lamp),
+      auto_boss = chapter.number <= SHORT_CHAPTERS and 2 or 3, boss_id = boss(chapter, lamp),
+      boss_time = lamp == LAMPS and 80 or 60,  -- the boss of a land has more life than an elder
       spawn_duration = 0,
       open_talent_point = math.min(chapter.number, 24),
       guide_id = GUIDE_BEHIND[MainMap(chapter.number, lamp)],

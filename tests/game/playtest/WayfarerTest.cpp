@@ -5,6 +5,7 @@
 
 #include <sstream>
 
+#include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
 #include "tools/playtest/road/Tutorial.h"
 
@@ -24,11 +25,12 @@ protected:
 TEST_F(WayfarerTest, TheFirstHourTeachesEverythingAndIsNeverDull) {
     Playthrough play(NewPlayer(1334), told);
     play.Begin();
+    EXPECT_TRUE(play.GetGame().RunUntil([] { return BattleCourse::Instance()->allKills > 0; }, 10));
     Wayfarer player(play, {.tellsFights = true}, told);
     player.Walk(1);
     EXPECT_THAT(Tutorial::GetOpenSteps(), testing::IsEmpty());
     EXPECT_LE(player.longestLull, 180) << told.str();
-    EXPECT_GE(Wayfarer::CountLamps(), 20) << told.str();
+    EXPECT_GE(Wayfarer::CountLamps(), 30) << told.str();
 }
 
 TEST_F(WayfarerTest, TheGuideGoesOnAfterARestartInAnyStep) {

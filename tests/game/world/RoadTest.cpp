@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Pets.h"
 #include "tests/game/world/PackedWorld.h"
-#include "game/core/rules/AppHelper.h"
 
 namespace {
 using Road = PackedWorld;

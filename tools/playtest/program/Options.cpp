@@ -43,8 +43,11 @@ double NoonOf(std::string_view text) {
 }
 
 bool TakeSwitch(Options& options, std::string_view word) {
-    const std::pair<std::string_view, bool&> switches[] = {
-        {"--guide", options.beginning.guide}, {"--log", options.log}, {"--liv", options.habits.playsLiv}, {"--fights", options.habits.tellsFights}, {"--unreached", options.unreached}};
+    const std::pair<std::string_view, bool&> switches[] = {{"--guide", options.beginning.guide},
+                                                           {"--log", options.log},
+                                                           {"--liv", options.habits.playsLiv},
+                                                           {"--fights", options.habits.tellsFights},
+                                                           {"--unreached", options.unreached}};
     for (const auto& [name, field] : switches)
         if (name == word) return field = true;
     return false;

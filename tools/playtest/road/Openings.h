@@ -26,9 +26,20 @@ enum class Opening : std::uint32_t {
 inline bool IsOpen(Opening opening) { return GameItemHelper::CheckFuncUnlock(std::uint32_t(opening)); }
 
 constexpr std::pair<Opening, std::string_view> openingNames[] = {
-    {Opening::Equipment, "equipment"}, {Opening::Skills, "skills"}, {Opening::Town, "town"}, {Opening::Goals, "goals"},
-    {Opening::Workbench, "workbench"}, {Opening::Gifts, "gifts"}, {Opening::MainSkills, "main skills"},
-    {Opening::Maps, "maps"}, {Opening::FastReward, "fast reward"}, {Opening::Pets, "pets"}, {Opening::Places, "places"},
-    {Opening::Heroes, "heroes"}, {Opening::Compounding, "compounding"}, {Opening::Hosting, "hosting"},
-    {Opening::Stair, "stair"}, {Opening::BossGrounds, "boss grounds"},
+    {Opening::Equipment, "equipment"},
+    {Opening::Skills, "skills"},
+    {Opening::Town, "town"},
+    {Opening::Goals, "goals"},
+    {Opening::Workbench, "workbench"},
+    {Opening::Gifts, "gifts"},
+    {Opening::MainSkills, "main skills"},
+    {Opening::Maps, "maps"},
+    {Opening::FastReward, "fast reward"},
+    {Opening::Pets, "pets"},
+    {Opening::Places, "places"},
+    {Opening::Heroes, "heroes"},
+    {Opening::Compounding, "compounding"},
+    {Opening::Hosting, "hosting"},
+    {Opening::Stair, "stair"},
+    {Opening::BossGrounds, "boss grounds"},
 };

@@ -7,9 +7,9 @@
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Pets.h"
 #include "game/core/tables/TableResMgr.h"
-#include "game/features/hero/SkillRules.h"
-#include "game/features/hero/TalentRules.h"
 #include "game/features/hero/TitleData.h"
+#include "game/features/hero/skills/SkillRules.h"
+#include "game/features/hero/talents/TalentRules.h"
 #include "game/features/items/bag/BagLists.h"
 #include "game/features/items/rebuild/Stones.h"
 #include "game/player/CNetSys.h"
@@ -21,8 +21,8 @@
 namespace Outfit {
 namespace {
 using Slot = Rec<SGRoleSlotDataCS>;
-constexpr int levelsAhead = 10;            // a piece is kept so long for its level
-constexpr std::uint32_t goodQuality = 3;   // below it a touchstone is worth the try
+constexpr int levelsAhead = 10;           // a piece is kept so long for its level
+constexpr std::uint32_t goodQuality = 3;  // below it a touchstone is worth the try
 constexpr int goodSockets = 3;
 
 CNetSys& Net() { return *CNetSys::Instance(); }
@@ -36,9 +36,11 @@ void WorkOn(const Slot& slot) {
         return Stones::ListFor(piece).Contains(stone) && CanPay({Stones::Cost(stone, piece)}) &&
                Stones::Use(stone, piece);
     };
-    while (slot->one->quality < goodQuality && use(Stone::Touch)) {}
+    while (slot->one->quality < goodQuality && use(Stone::Touch)) {
+    }
     const int sockets = std::min(goodSockets, int(ItemBase(slot).equipTab->equip_holes));
-    while (slot->slot == int(ItemSlot::E_Weapon) && slot->one->equip_hole < sockets && use(Stone::Hole)) {}
+    while (slot->slot == int(ItemSlot::E_Weapon) && slot->one->equip_hole < sockets && use(Stone::Hole)) {
+    }
 }
 
 // A skill that is learned counts for more than one on loan, and a trained one for more still.
@@ -69,16 +71,19 @@ void FillSockets(const Slot& slot) {
 void Train(int slot, int hole) {
     const auto id = std::uint32_t(Net().GetCurrentRoleSlotSkillIDByHole(slot, hole));
     const auto skill = Net().GetRoleUnLockedSkillDataReal(id);
-    while (skill && SkillResult::Done == (SkillRules::NeedsBreakthrough(*skill)
-                                              ? Net().SkillQualityUpOne(skill, true, false)
-                                              : Net().SkillLvUpOne(skill, 1, true, false))) {}
+    while (skill &&
+           SkillResult::Done == (SkillRules::NeedsBreakthrough(*skill) ? Net().SkillQualityUpOne(skill, true, false)
+                                                                       : Net().SkillLvUpOne(skill, 1, true, false))) {
+    }
 }
 
 // The weapon as far as it goes, then the others in turn.
 void StrengthenSlots(const List<Slot>& worn) {
     const auto raise = [](const Slot& slot) { return Net().RoleSlotStreng(slot, 1, true) == SlotResult::Done; };
-    while (!worn.empty() && worn[0]->slot == int(ItemSlot::E_Weapon) && raise(worn[0])) {}
-    while (std::ranges::count_if(worn, raise) > 0) {}
+    while (!worn.empty() && worn[0]->slot == int(ItemSlot::E_Weapon) && raise(worn[0])) {
+    }
+    while (std::ranges::count_if(worn, raise) > 0) {
+    }
 }
 
 void SetGem(const Slot& slot) {
@@ -116,7 +121,8 @@ void KeepPet() {
     if (Net().GetPets().empty()) Net().RecruitPet(0);
     if (Net().GetPets().empty()) return;
     if (!Net().GetPetMain()) Net().PetFightComeIn(0, Net().GetPets()[0]->id);
-    while (Net().PetLvupRed(Net().GetPetMainId()) && Net().PetLevelup(Net().GetPetMainId())) {}
+    while (Net().PetLvupRed(Net().GetPetMainId()) && Net().PetLevelup(Net().GetPetMainId())) {
+    }
 }
 }  // namespace
 
@@ -152,7 +158,8 @@ void OpenPackages() {
 void Spend() {
     List<Slot> worn = Net().GetCurrentRoleSlotListData();
     std::erase_if(worn, [](const Slot& slot) { return slot->one->id == 0; });
-    std::ranges::sort(worn, {}, [](const Slot& slot) { return slot->slot == int(ItemSlot::E_Weapon) ? 0 : slot->slot; });
+    std::ranges::sort(worn, {},
+                      [](const Slot& slot) { return slot->slot == int(ItemSlot::E_Weapon) ? 0 : slot->slot; });
     for (const Slot& slot : worn) {
         if (IsOpen(Opening::Maps)) WorkOn(slot);  // until then his few stones are for the guide
         if (IsOpen(Opening::MainSkills)) ChooseMainSkill(slot);

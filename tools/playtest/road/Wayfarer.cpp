@@ -2,15 +2,15 @@
 
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
-#include "game/features/hosting/ChapterMap.h"
+#include "game/features/hosting/worldmap/ChapterMap.h"
 #include "game/features/items/bag/BagLists.h"
 #include "game/features/modes/PlayArea.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/Monster.h"
-#include "game/fight/roles/data/RoleData.h"
 #include "game/fight/roles/RoleManager.h"
+#include "game/fight/roles/data/RoleData.h"
 #include "game/player/CNetSys.h"
 #include "game/player/maps/MapEccectItem.h"
 #include "tools/playtest/road/Income.h"
@@ -49,7 +49,9 @@ bool LacksRecord() {
 bool IsAsked() { return Session::IsPlaying() && CGameRoot::IsOverSysOn(); }
 }  // namespace
 
-int Wayfarer::CountLamps() { return int(NextLamp()->data.chapter - 1) * lampsAChapter + int(NextLamp()->data.gate) - 1; }
+int Wayfarer::CountLamps() {
+    return int(NextLamp()->data.chapter - 1) * lampsAChapter + int(NextLamp()->data.gate) - 1;
+}
 double Wayfarer::Now() const { return Clock::DeviceTime(); }
 
 std::string Wayfarer::GetSummary() const {
@@ -87,7 +89,8 @@ void Wayfarer::GoAway(double untilHour) {
 void Wayfarer::TellDay() {
     std::string news;
     for (const auto& [opening, name] : openingNames)
-        if (IsOpen(opening) && opened.insert(name).second) news += Format("{0} {1}", news.empty() ? ", opened:" : ",", name);
+        if (IsOpen(opening) && opened.insert(name).second)
+            news += Format("{0} {1}", news.empty() ? ", opened:" : ",", name);
     out << Format("day {0}: level {1}, lamp {2}, {3} lost, {4} coins, {5} diamonds, longest wait {6:0.0} days", day,
                   Net().GetLevel(), lamps, std::exchange(losses, 0), Net().GetCoin(), Net().GetDiamond(),
                   longestWait / wholeDay);
@@ -139,7 +142,8 @@ void Wayfarer::LookAfterHero() {
 // Answers what is open until he stands on the lit road with nothing over the battle screen.
 void Wayfarer::Settle() {
     Session& game = play.GetGame();
-    for (double limit = Now() + longestFight; !IsResting() || IsAsked() || CGameRoot::GetState() != SystemEnum::Battle;) {
+    for (double limit = Now() + longestFight;
+         !IsResting() || IsAsked() || CGameRoot::GetState() != SystemEnum::Battle;) {
         if (Now() > limit + minute) throw PlayFailure(Format("he does not get back from map {0}", Maps().mapid));
         if (Now() > limit) Course().BtnExitPlayMap();
         if (const std::uint32_t step = Tutorial::GetShownStep()) {
@@ -173,7 +177,8 @@ void Wayfarer::FightItOut() {
     Object watcher;
     play.GetGame().onFrame.Add(&watcher, [&] {
         if (!Session::IsPlaying() || Maps().mapid != map) return;
-        if (const Ref<Hero> hero = RoleManager::Instance()->mainRole) leastLife = std::min(leastLife, ShareOfLife(*hero));
+        if (const Ref<Hero> hero = RoleManager::Instance()->mainRole)
+            leastLife = std::min(leastLife, ShareOfLife(*hero));
         if (const Ref<Monster> boss = Course().GetBoss()) {
             bossSeconds += Session::frame;
             bossLife = ShareOfLife(*boss);
@@ -181,8 +186,8 @@ void Wayfarer::FightItOut() {
     });
     Settle();
     if (!habits.tellsFights) return;
-    out << Format("  map {0}: {1} s, {2} kills, boss {3} s to {4}%, hero down to {5}%; level {6}, weapon {7}+{8}\n", map,
-                  int(Now() - start), Course().allKills - kills, int(bossSeconds), int(100 * bossLife),
+    out << Format("  map {0}: {1} s, {2} kills, boss {3} s to {4}%, hero down to {5}%; level {6}, weapon {7}+{8}\n",
+                  map, int(Now() - start), Course().allKills - kills, int(bossSeconds), int(100 * bossLife),
                   int(100 * leastLife), Net().GetLevel(),
                   ItemBase(Net().GetCurrentRoleSlotData(int(ItemSlot::E_Weapon))).PutLevel(),
                   Net().GetRoleSlotEnhanceLv(int(ItemSlot::E_Weapon)));

@@ -15,7 +15,7 @@ class Wayfarer {
 public:
     struct Habits {
         Res_Table::EquipType weapon = Res_Table::EquipType::E_Sword;
-        bool playsLiv = false;  // the second hero, from the start and without her price
+        bool playsLiv = false;     // the second hero, from the start and without her price
         bool tellsFights = false;  // a line for each, beside the day's
     };
     Wayfarer(Playthrough& play, Habits habits, std::ostream& out) : play(play), habits(habits), out(out) {}

@@ -96,8 +96,8 @@ TEST_F(CourseTest, AfterAWinThatLeadsNowhereTheFightGoesOn) {
 }
 
 TEST_F(CourseTest, AnOfflineMapGoesOnForEverAndCountsEveryDeathTowardsTheChallenge) {
-    Net().SetMainMap(115001);
-    Net().SetMainMap(115002);
+    Net().SetMainMap(116001);
+    Net().SetMainMap(116002);
     Enter(Net().GetCurMapId());
     ASSERT_GT(Course().GetKillsNeeded(), 0);
     Roles().mainRole->m_roleAi->EnableAI(false);
@@ -109,7 +109,7 @@ TEST_F(CourseTest, AnOfflineMapGoesOnForEverAndCountsEveryDeathTowardsTheChallen
     Play(30, FellAll);
     EXPECT_TRUE(pages.results.empty() && CDropTempCS::Current().list.empty());
     EXPECT_EQ(Course().ChallengeMainMap(), BattleCourse::Challenge::Started);
-    EXPECT_EQ(Maps().mapid, 115002);
+    EXPECT_EQ(Maps().mapid, 116002);
 }
 
 TEST_F(CourseTest, AnEndlessLayerCostsAnEntryUntilItIsPassed) {
