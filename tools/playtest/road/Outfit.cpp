@@ -164,6 +164,8 @@ void Spend() {
         if (IsOpen(Opening::Maps)) WorkOn(slot);  // until then his few stones are for the guide
         if (IsOpen(Opening::MainSkills)) ChooseMainSkill(slot);
         if (!IsOpen(Opening::Skills) || !CNetSys::CheckSlotCanPutSkill(ItemSlot(slot->slot))) continue;
+        if (slot->skill_lst && slot->skill_lst->main > 0 && !slot->skill_lst->isauto)
+            Net().OpenOrCloseAutoSkill(slot->slot, true);
         FillSockets(slot);
         for (int hole = SkillRules::mainHole; hole < slot->one->equip_hole; ++hole) Train(slot->slot, hole);
     }
