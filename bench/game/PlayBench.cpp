@@ -32,8 +32,6 @@ public:
     }
 };
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 // Of this thread's own work, so that a busy machine does not count.
 double Milliseconds() {
     timespec time;

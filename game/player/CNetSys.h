@@ -944,3 +944,6 @@ private:
     bool m_keyLost = false;  // records lie in the folder, but no key at hand gives their names
     bool m_closed = false;   // a restored save waits for the next start, or none: nothing may be written any more
 };
+
+// The authority of the running game. Throws before the root has created it.
+inline CNetSys& Net() { return *CNetSys::Instance(); }

@@ -16,8 +16,6 @@
 #include "twins/settings.h"
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 // What a new day resets, in this order. A step that fails does not keep the others from running.
 constexpr void (*newDaySteps[])() = {
     [] { Net().ResetAdMonthCardDayNum(); },

@@ -54,7 +54,6 @@ constexpr std::pair<Ref<Toggle> View::*, const SettingSwitch*> switches[] = {
     {&View::AutoPinkToggle, &GameSettings::AutoPinkToggle},
 };
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::Setting); }
 
 std::string CardText() {

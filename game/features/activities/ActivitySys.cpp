@@ -17,7 +17,6 @@
 namespace {
 constexpr int exchangedText = 10318, ownedText = 10391;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::Activity); }
 
 std::string GreenOrRed(std::string_view text, bool green) {

@@ -17,7 +17,6 @@ namespace {
 constexpr std::uint32_t newbieFunction = 1005;
 constexpr int newerTitle = 804800, hotTitle = 804801;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 bool Always() { return true; }
 
 bool IsNewbieShown() { return GameItemHelper::CheckFuncUnlock(newbieFunction) && !Net().IsNewbieOver(); }

@@ -14,7 +14,6 @@ DESCRIBED(ChooseRoleSkinSys);
 namespace {
 constexpr int nothingText = 10024, heroFirstText = 100184, tooDearText = 100186, wornText = 100187;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 bool IsMain(const ResHeroSkinData& skin) { return skin.data.main_skin == 1; }
 }  // namespace
 

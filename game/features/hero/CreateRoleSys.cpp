@@ -29,7 +29,6 @@ constexpr int freePositions = 2, lettersOnACell = 6;
 constexpr float cardStep = 186, centerScale = 1.2f;
 constexpr double moveDuration = 0.3;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 int FirstEmpty() { return Net().GetAllRolePlayers().Count(); }
 std::uint32_t PriceOf(int position) { return position < freePositions ? 0 : Net().GetRolePospRice(position); }
 

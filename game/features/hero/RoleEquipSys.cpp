@@ -39,7 +39,6 @@ constexpr int weaponSlot = int(ItemSlot::E_Weapon), slotCount = int(ItemSlot::E_
 constexpr int replaceWornPiece = 1;  // the kind of the replace page
 constexpr int attrColumns = 2;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 std::string RedKey(int slot) { return Format("slot{0}", slot); }
 
 ItemBase Worn(int slot) {

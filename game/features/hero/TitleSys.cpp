@@ -12,8 +12,6 @@ DESCRIBED(TitleSys);
 namespace {
 constexpr int hiddenText = 10337, highestText = 10338, tooFewCoinsText = 100129;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 template <class View>
 void ShowRibbon(View& view, const ResTitleData& title) {
     UIManager::Instance()->LoadUITextrue(*view.IconImg, title.icon_path);

@@ -15,8 +15,6 @@
 #include "views/uimap/UIHostPanel.h"
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 constexpr int runsLeftText = 10446, mapTitleText = 10447, noRunsText = 100168, noTicketText = 100169;
 constexpr std::uint32_t runsForVideoValue = 1306;
 constexpr double secondsToChangeHisMind = 0.3;

@@ -17,8 +17,6 @@
 #include "views/uimap/UIMapHostPage.h"
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 constexpr std::uint32_t onlineFunction = 1012;
 constexpr int putInText = 100122, minutesEachText = 10334, ownedText = 10360;
 constexpr int tooManyText = 100123, noTimeText = 100121, addedText = 100128;

@@ -15,8 +15,6 @@
 using namespace MapNumbers;
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 constexpr int timeLeftText = 10331, totalCostText = 10332, minutesLeftText = 10333;
 constexpr int underWayText = 100119, takeFirstText = 100120, backAlreadyText = 100126, nothingChosenText = 100127;
 

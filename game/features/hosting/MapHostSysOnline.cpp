@@ -11,8 +11,6 @@
 #include "views/uimap/UIMapHostPage.h"
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 constexpr int nothingChosenText = 100137;
 // What the rules spend, in the order of the cells.
 constexpr std::uint32_t stock[] = {AppHelper::map_wash_stone_1, AppHelper::touch_stone_1, AppHelper::reborn_coin,

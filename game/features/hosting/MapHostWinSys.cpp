@@ -12,8 +12,6 @@
 #include "views/uimap/UIMapHostWin.h"
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 constexpr int noMapsText = 100138, secondsBetweenSaves = 6;
 }  // namespace
 

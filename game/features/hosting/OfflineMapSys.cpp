@@ -16,8 +16,6 @@
 #include "views/uimap/UIOfflineMapPage.h"
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 constexpr int titleText = 10393, killsText = 10400, anHourText = 10399, clockRunsText = 100085;
 constexpr std::uint32_t measureStep = 8007;
 

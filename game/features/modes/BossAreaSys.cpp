@@ -22,7 +22,6 @@ constexpr std::uint64_t shortenFrom = 10000;
 constexpr int bestDamageText = 10599, bestBoxesText = 10948, freeText = 10600, videosText = 10601, heldText = 803326;
 constexpr int noTicketText = 100188, fightFirstText = 100189;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::BossArea); }
 
 bool PayAttempt() {

@@ -22,7 +22,6 @@ const Color lit{1, 0.93f, 0.76f, 1}, unlit{0.74f, 0.72f, 0.84f, 1};  // the numb
 constexpr int levelText = 10054, cellText = 10204, titleText = 10205, recordText = 10206, notPassedText = 10207,
               timeText = 10208, entriesText = 10210, videoText = 10371, nothingToSweepText = 803345;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::EndlessArea); }
 
 // `format` takes hours, minutes and seconds.

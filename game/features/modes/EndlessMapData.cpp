@@ -12,7 +12,6 @@ constexpr std::uint32_t layersAhead = 9;
 constexpr int sweptKills = 3;  // a sweep pays coins and experience of so many monsters for a layer
 constexpr int noEntriesText = 100072;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 }  // namespace
 
 EndlessMapData::EndlessMapData(const ResDegreeData& degree, std::uint32_t layer)

@@ -23,7 +23,6 @@ constexpr std::pair<MonthCardType, int> cardTexts[] = {{MonthCardType::CardOne, 
                                                        {MonthCardType::CardThree, 10423},
                                                        {MonthCardType::CardForever, 10424}};
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::OfflineReward); }
 void OpenMapList() { OfflineMapSys::OpenOfflineMap(OfflineRewards::CreateMapsList()); }
 

@@ -9,8 +9,6 @@ namespace {
 constexpr int cannotAwakenText = 100191, cannotRefineText = 100198;
 }  // namespace
 
-CNetSys& PetSys::Net() { return *CNetSys::Instance(); }
-
 bool PetSys::Red() { return RedDots::Ask(LstRed) || RedDots::Ask(RecruitRed) || RedDots::Ask(RelateRed); }
 bool PetSys::LstRed() { return Net().PetLstred(); }
 bool PetSys::RecruitRed() { return Net().PetRecruitRed(); }

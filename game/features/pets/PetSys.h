@@ -35,7 +35,6 @@ protected:
 
 private:
     static constexpr ClickSound click = ClickSound::Close;  // of all the page's buttons
-    static CNetSys& Net();
     static bool IsShown(Widget panel) { return panel->IsShown(); }
     void BindClose(Widget window, Widget button, Widget ground);
     void BindTabs();

@@ -33,8 +33,6 @@ constexpr std::pair<Pb::CNetMsgID, void (Hero::*)()> changes[] = {
     {Pb::CNetMsgID::E_UpdateWing, &Hero::OnUpdateWing},   {Pb::CNetMsgID::E_UpdateTitle, &Hero::OnUpdateTitle},
 };
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 void PauseMap(bool on) {
     if (Ref<BattleBarSys> bar = BattleBarSys::Instance()) bar->isBattlePause = on;
 }

@@ -18,8 +18,6 @@ constexpr int mapReachedText = 10196, diamondsSpentText = 10392;
 constexpr std::uint32_t firstTitle = 400002, lastTitle = 400003;
 constexpr std::uint32_t firstPetItem = 430002, lastPetItem = 430010, firstPet = 800001;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 std::string TitleOf(const ResActivityGiftData& row) {
     if (row.condition == E_DayCostDiamond) return Format(row.name(), row.tab_data.mapid);
     if (row.condition != E_MapChapter) return row.name();

@@ -10,7 +10,6 @@ constexpr int spawnHours[] = {14, 15, 20, 21, 22};
 constexpr std::uint32_t lastChapter = 15;
 constexpr int mostMaps = 10;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 bool IsOrange(const ResMapData& map) { return map.data.id % 10 == std::uint32_t(ItemQualityEnum::E_QualityOrange); }
 }  // namespace
 

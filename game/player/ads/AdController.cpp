@@ -23,8 +23,6 @@ constexpr std::uint32_t freeRewardsValue = 140, towerBattlesValue = 125;
 // Every fourth request of a day is free, and after the 64th every third.
 constexpr int earlyRequests = 64, earlyRound = 4, lateRound = 3;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 bool Refuse(int pageText, MessageTipSys::Args args = {}) {
     MessageTipSys::ShowMessage(pageText, args);
     return false;

@@ -13,8 +13,6 @@ constexpr std::uint32_t longestTimeValue = 2000;
 constexpr int offered = 4;
 constexpr AdBuffTypeEnum kinds[] = {AdBuffTypeEnum::E_AttrBuff, AdBuffTypeEnum::E_DropBuff};
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 // Of several entries of a kind, which an older save may have, the last counts.
 Rec<SGAdBuffOneCS> FindEntry(AdBuffTypeEnum kind) {
     Rec<SGAdBuffOneCS> last;

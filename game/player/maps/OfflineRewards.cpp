@@ -9,8 +9,6 @@
 #include "game/player/maps/MapEccectItem.h"
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 // One each, when the player was away for about so many hours.
 constexpr struct {
     int hours;

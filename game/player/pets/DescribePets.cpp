@@ -14,7 +14,6 @@ namespace {
 using Pet = Rec<SGPetOneCS>;
 using Species = Rec<ResPetData>;
 using Ids = List<std::uint32_t>;
-CNetSys& Net() { return *CNetSys::Instance(); }
 
 template <int pos>
 void DescribePlace(Class<CNetSys>& c, const char* getPet, const char* getId, const char* holds) {

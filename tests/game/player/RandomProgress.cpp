@@ -25,7 +25,6 @@ using enum RandomOperation::Trait;
 using Id = std::uint32_t;
 using Lines = List<Rec<SGKeyValue>>;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 const auto Small = Between(-2, 12);
 const auto SmallId = Between<Id>(0, 6);
 const auto AnyCard = Between<MonthCardType>(0, 7);

@@ -21,8 +21,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 class PlaytestTest : public testing::Test {
 protected:
     PlaytestTest() { Log::SetQuiet(true); }

@@ -80,7 +80,6 @@ protected:
         return Read("ViewRoot/Tweener/Content_Label");
     }
     static std::string PageText(int id) { return GameItemHelper::GetPageValue(id); }
-    static CNetSys& Net() { return *CNetSys::Instance(); }
     // Plays once with another version of the application, which leaves its stamp on the save.
     void PlayWith(const char* version) {
         Settings::Set("app.version", version);

@@ -25,7 +25,6 @@ protected:
     void Launch(int level) { session.Launch(level); }  // as a plausible player of it: tools/playtest/play/Grow.h
     // With its saves written; what opens by itself at a start stays open.
     void Restart(double awaySeconds = 0) { session.Restart(awaySeconds); }
-    static CNetSys& Net() { return *CNetSys::Instance(); }
     static bool IsOpen(SystemEnum system) { return CGameRoot::SystemIsOn(system); }
     static bool IsPlaying() {
         return Session::IsPlaying();

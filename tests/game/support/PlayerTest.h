@@ -12,7 +12,6 @@ protected:
     PlayerTest();
     ~PlayerTest() override;
 
-    static CNetSys& Net() { return *CNetSys::Instance(); }
     static void Pump();  // delivers what is queued on both buses
     // Ends the game with its queued saves written, and starts it from the files so many seconds later.
     void Restart(double awaySeconds = 0);

@@ -16,8 +16,6 @@ namespace {
 constexpr std::uint32_t dayBoxes = 5, pointsABox = 20;
 constexpr int mostClaims = 50;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 // What can be claimed stands first in its list.
 void ClaimListed(Playthrough& play) {
     for (int claims = 0; claims < mostClaims; ++claims) {

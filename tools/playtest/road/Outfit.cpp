@@ -25,7 +25,6 @@ constexpr int levelsAhead = 10;           // a piece is kept so long for its lev
 constexpr std::uint32_t goodQuality = 3;  // below it a touchstone is worth the try
 constexpr int goodSockets = 3;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 bool CanPay(const List<SGReward>& cost) { return Net().GetShortItem(cost) == 0; }
 int Level() { return int(Net().GetLevel()); }
 ItemBase WornIn(ItemSlot slot) { return ItemBase(Net().GetCurrentRoleSlotData(int(slot))); }

@@ -29,7 +29,6 @@ constexpr double longestFight = 8 * minute;  // then he leaves
 constexpr int lampsAChapter = 10, placeLevels = 9;
 constexpr SystemEnum places[] = {SystemEnum::DremwickArea, SystemEnum::SkarnowArea};
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 MapSceneSys& Maps() { return *MapSceneSys::Instance(); }
 BattleCourse& Course() { return *BattleCourse::Instance(); }
 Rec<ResMapData> NextLamp() { return GetRecordById<ResMapData>(Net().GetMainMapId()); }

@@ -9,8 +9,6 @@ struct IdRange {
     std::uint32_t first, last;
 };
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 List<std::uint32_t> KnownItems(std::initializer_list<IdRange> ranges) {
     List<std::uint32_t> known;
     for (const IdRange& range : ranges)

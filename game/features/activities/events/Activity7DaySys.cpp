@@ -15,8 +15,6 @@ constexpr std::uint32_t firstRow = 10001, lastRow = 10009;
 constexpr int giftDays = 7, openDays = 15;
 constexpr int dayText = 10725;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 void Claim(const Rec<ResRewardData>& row) {
     Activity7DaySys::GetReward(int(row->data.level), row);
     Notify::Event::Firedelay(GameMsgID::E_Redpoint);

@@ -34,8 +34,6 @@ namespace {
 constexpr int boxStep = 30;
 constexpr int dayText = 10725, dayNotComeText = 100240, progressText = 804830;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 GoalState StateOf(const SGTermOneCS& term, const ResTermData& row) {
     return StateOfGoal(term.taked, term.num, row.need_num);
 }

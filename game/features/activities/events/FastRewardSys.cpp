@@ -16,7 +16,6 @@ constexpr std::uint32_t priceValue = 141;
 constexpr double videoRate = 1.5;
 constexpr int mapText = 10393, experienceText = 10401, coinsText = 10402, leftText = 10404, noneLeftText = 100154;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 int Price() { return std::max(0, GameItemHelper::GetConfigValueInt(priceValue)); }
 
 List<Rec<SGKeyValue>> HourOn(const MapEccectItem& map, double rate) {

@@ -21,7 +21,6 @@ constexpr double spinSeconds = 2.5;
 constexpr int noTicketText = 100150;
 constexpr std::string_view waitingRowKey = "waitingWheelPrize";
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 int CountTickets() { return Net().GetItemNum(AppHelper::table_item); }
 }  // namespace
 

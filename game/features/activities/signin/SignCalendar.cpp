@@ -12,7 +12,6 @@ constexpr std::uint32_t signFunction = 1005;
 constexpr std::uint32_t gemFamilies[] = {110, 120, 130, 140, 150, 160, 170, 180, 190, 200, 201, 202};
 constexpr std::uint32_t idsOfFamily = 1000;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 }  // namespace
 
 bool SignMilestone::IsReached() const { return Net().GetSignDays() >= days; }

@@ -21,8 +21,6 @@ namespace {
 constexpr int signedDaysText = 10315, dayText = 10725, takenText = 100105, milestoneText = 805208;
 constexpr ClickSound milestoneSound = ClickSound(11300118);
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::Sign); }
 
 void FillDay(UISignItemView& cell, const Rec<SGMonthSignOneCS>& day) {

@@ -15,7 +15,6 @@
 namespace {
 constexpr int boxStep = 20;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 bool IsDaily(const ResAchieveData& row) { return row.task_type == TaskTypeEnum::E_DailyTask; }
 
 // How far the player is with a row that he has not taken.

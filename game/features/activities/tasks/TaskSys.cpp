@@ -19,7 +19,6 @@ constexpr std::uint32_t markerResource = 11200003;
 constexpr float markerHeight = 2;
 constexpr int newTaskText = 100005, completedText = 100006;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 const List<Rec<SGTaskCS>>& HeldTasks() { return Net().tasklistDataCS->task_list; }
 
 Ref<Plant2D> FindPlaced(std::uint32_t id) {

@@ -17,7 +17,6 @@ constexpr ClickSound closeSound = ClickSound(11300019);
 constexpr int leastCells = 6;
 constexpr int missingTaskText = 804850;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::Task); }
 
 // The save keeps only the ids of completed tasks.

@@ -30,8 +30,6 @@ constexpr struct Track {
     {TabType::WarorderPet, AppHelper::PETWO_INT, &UIWarOrderView::PetTab, &UIWarOrderView::PetPanel},
 };
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 bool IsUnlocked() { return GameItemHelper::CheckFuncUnlock(warOrderFunction); }
 
 bool IsRed(const Track& track) {

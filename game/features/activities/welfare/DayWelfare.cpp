@@ -24,7 +24,6 @@ constexpr struct MealRow {
     {18, 21, AdCounter::NightLastNum, AdType::TakeNight, 94005},
 };
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 const MealRow& RowOf(DayWelfare::Meal meal) { return mealRows[std::size_t(meal)]; }
 
 DayWelfare::Serving ServingByHour(const MealRow& row) {

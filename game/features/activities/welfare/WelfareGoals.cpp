@@ -16,8 +16,6 @@ constexpr int mostMinutesInTitle = 90;
 constexpr int minutesText = 10378, hoursText = 10379, videosText = 10382;
 constexpr int takenText = 100105, notEarnedText = 100144, takenMeanwhileText = 805141;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 template <class Goal>
 void Append(List<Goal>& goals, const Rec<ResRewardData>& row) {
     Goal goal{{.index = goals.Count(), .info = row}};

@@ -19,8 +19,6 @@ namespace {
 constexpr int levelText = 10076, breakthroughText = 10090;
 constexpr int fewerSocketsText = 100051, idleAssistText = 100052, nothingWornText = 100053;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 ItemBase PieceIn(int slot) {
     const auto piece = Net().GetCurrentSlotEquip(slot);
     return piece ? ItemBase(piece) : ItemBase();

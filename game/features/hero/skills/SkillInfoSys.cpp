@@ -25,7 +25,6 @@ constexpr int type = 10013, doesNotHelp = 10014, nextLevel = 10015, nextStage = 
               stepBack = 100086;
 }
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::SkillInfo); }
 
 // A line that is left out when it has nothing to say.

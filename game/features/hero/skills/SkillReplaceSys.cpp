@@ -21,7 +21,6 @@ struct GuideAssist {
 };
 constexpr GuideAssist guideAssists[] = {{5018, 3200042}, {5020, 3200011}};
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::SkillReplace); }
 
 void OnPlace(const Ref<Node>& button, std::function<void()> action) {

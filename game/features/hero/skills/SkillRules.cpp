@@ -11,7 +11,6 @@ namespace SkillRules {
 namespace {
 constexpr std::uint32_t levelsOfAStage = 10;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 int IdIn(int slot, int hole) { return Net().GetCurrentRoleSlotSkillIDByHole(slot, hole); }
 
 int HoleCount(int slot) {

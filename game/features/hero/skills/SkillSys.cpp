@@ -29,8 +29,6 @@ constexpr float risenSeconds = 1;
 constexpr int slotsWithSkills = 5;
 constexpr std::uint32_t socketSteps[] = {5017, 5019};  // of the guide, for the first two sockets
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 void PlayFx(Node& parent) {
     const Ref<GopoolRes> effect = ResMgr::CreateGoRes(risenEffect);
     if (!effect) return;

@@ -29,7 +29,6 @@ constexpr std::uint32_t lastFreeResetLevel = 80;
 constexpr std::uint32_t stone = AppHelper::talent_forget_stone;
 constexpr float tabStep = 78, gapUnderOwnPart = 4, noteAboveButton = 96;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 bool MayAddPage() { return Net().GetTalentPageCount() < GameItemHelper::GetConfigValueInt(mostPagesConfig); }
 bool ResetIsFree() { return Net().GetLevel() <= lastFreeResetLevel; }
 int ResetStones(int page) { return ResetIsFree() ? 0 : Net().GetTalentUsedPoint(page); }

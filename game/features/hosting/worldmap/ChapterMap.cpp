@@ -16,8 +16,6 @@
 using namespace MapNumbers;
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 constexpr int noMapText = 100023, alreadyHereText = 10070, tooFewText = 10036, tooFewToWashText = 10181;
 constexpr int noFogHereText = 100143, thickestFogText = 100142;
 

@@ -18,8 +18,6 @@ constexpr std::pair<ItemType, int> leastCells[] = {{ItemType::E_Skill, 108},
                                                    {ItemType::E_Map, 150}};
 constexpr int mapLevelsAboveItem = 2;
 
-const CNetSys& Net() { return *CNetSys::Instance(); }
-
 template <class Store>
 const Records& RecordsOf(const Store& store) {
     static const Records none;

@@ -41,7 +41,6 @@ constexpr ItemSlot slotFilters[] = {ItemSlot::E_Null,  ItemSlot::E_Weapon,   Ite
                                     ItemSlot::E_Body,  ItemSlot::E_Hand,     ItemSlot::E_Leg,
                                     ItemSlot::E_Shoes, ItemSlot::E_Necklace, ItemSlot::E_Ring};
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 void Flip(const Ref<Node>& list) { list->Show(!list->IsShown()); }
 bool HasPackageButRoom() { return RedDots::Ask(BagSys::IsContainItemPackage) && !RedDots::Ask(BagSys::IsBagEquipFull); }
 }  // namespace

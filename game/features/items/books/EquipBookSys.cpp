@@ -21,8 +21,6 @@
 DESCRIBED(EquipBookSys);
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 using View = UIEquipBookPageView;
 constexpr std::uint32_t lowestQuality = 5, rewardConfig = 137;
 constexpr int noPieceText = 100089;

@@ -13,8 +13,6 @@
 DESCRIBED(SkillBookSys);
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 constexpr std::uint32_t changedSound = 11300131;
 constexpr int notLearnedText = 805430;
 

@@ -16,8 +16,6 @@
 DESCRIBED(UIMonsterBookInfoSys);
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 using Book = UIMonsterBookSys;
 constexpr int highestLevelText = 100238, betweenMapsText = 805453;
 

@@ -16,8 +16,6 @@
 DESCRIBED(UIMonsterBookSys);
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 using Book = UIMonsterBookSys;
 constexpr std::uint32_t highestLevelConfig = 149;
 constexpr int notWrittenText = 10412;

@@ -20,8 +20,6 @@
 DESCRIBED(UImbAttrSys);
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 constexpr std::uint32_t mostPagesConfig = 144, buySound = 11300131;
 constexpr int savedText = 100166, noPointText = 100167, badNameText = 100098;
 constexpr int pagePriceText = 10357, pageBoughtText = 100131;

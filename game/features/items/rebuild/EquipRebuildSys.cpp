@@ -34,7 +34,6 @@ constexpr std::uint32_t mainSkillFunction = 1012;
 constexpr std::uint32_t leastQualityForAuto = 4;
 constexpr double btnCdMaxTime = 0.3;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::EquipRebuild); }
 std::string CountText(int count) { return count == 0 ? PageText(anyCountText) : ToText(count); }
 }  // namespace

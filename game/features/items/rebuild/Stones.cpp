@@ -21,7 +21,6 @@ constexpr std::uint32_t idsBetweenStages = AppHelper::chaos_stone_2 - AppHelper:
 constexpr std::uint32_t pink = 4, orange = 5;
 
 using Piece = const ItemBase&;
-CNetSys& Net() { return *CNetSys::Instance(); }
 
 int One(Piece) { return 1; }
 int ForTouch(Piece piece) { return GameItemHelper::GetTouchStoneNumBuQuality(int(piece.ItemQuality())); }

@@ -25,8 +25,6 @@ constexpr std::uint32_t unlockedSound = 11300132;
 constexpr std::uint32_t lastLevelOfFreeChoice = 75;
 constexpr float sheenOpacity = 0.35f;  // the name stands on it in the same colour
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 void DrawLock(UIEquipHeadView& head, const ItemBase& piece) {
     head.LockImg->Show(piece.IsLock());
     head.UnLockImg->Show(!piece.IsLock());

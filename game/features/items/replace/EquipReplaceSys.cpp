@@ -22,7 +22,6 @@ constexpr int sharedText = 10304;
 constexpr int levelTooLowText = 100026;
 constexpr std::uint32_t putOnFirstStep = 2003;  // of the guide
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 bool MayWear(const ItemBase& piece) { return piece.PutLevel() <= std::int64_t(Net().GetLevel()); }
 
 // The pieces of other suits are listed whatever level they need.

@@ -17,7 +17,6 @@ namespace {
 constexpr int neededLevelText = 10785;
 constexpr auto setSound = ClickSound(11300116);
 
-CNetSys& Net() { return *CNetSys::Instance(); }
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::GemReplace); }
 
 // Nothing when there is no such socket, 0 when it is empty.

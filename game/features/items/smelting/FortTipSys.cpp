@@ -13,8 +13,6 @@
 DESCRIBED(FortTipSys);
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 constexpr int itemKindText = 3001, mapKindText = 3004;
 constexpr int leftTodayText = 10538, descriptionText = 10541, cannotPayText = 100061;
 

@@ -15,8 +15,6 @@
 DESCRIBED(SmeltSys);
 
 namespace {
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 constexpr int chosenText = 10537, leftTodayText = 10538, buyItemText = 10542, buyMapText = 10543;
 constexpr int nothingChosenText = 805413;
 constexpr std::size_t leastRows = 50;

@@ -35,8 +35,6 @@ constexpr std::uint32_t rebuildSteps[] = {4003, 5003, 6003};  // of the guide
 constexpr int replaceWornPiece = 1;                           // the kind of the replace page
 constexpr std::int64_t mostAtOnce = 500;
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 // The package goes when the player takes his choice, whichever tips he has opened meanwhile.
 void OfferChoice(const ItemBase& package, std::int64_t count) {
     List<SGReward> rewards;

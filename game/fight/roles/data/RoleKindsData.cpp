@@ -38,8 +38,6 @@ constexpr std::pair<SGAttrEnum, float MonsterData::*> dropSums[] = {
     {SGAttrEnum::E_dropRate, &MonsterData::dropRate},
 };
 
-CNetSys& Net() { return *CNetSys::Instance(); }
-
 // The row itself, or for a level that has outgrown the table the nearest lower one.
 SGAttrInfo ReadAttrRow(std::int64_t id) {
     Rec<ResAttrData> row = GetRecordById<ResAttrData>(id);

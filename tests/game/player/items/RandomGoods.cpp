@@ -9,7 +9,6 @@
 namespace {
 using enum RandomOperation::Trait;
 using N = CNetSys;
-N& Net() { return *N::Instance(); }
 
 const auto yes = Always(true);
 const auto anySlot = Between(0, 9), anySocket = Between(-2, 4), anyPage = Between(-1, 3), anyCount = Between(-1, 4);
