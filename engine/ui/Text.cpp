@@ -120,6 +120,7 @@ void Text::SetPlainText(std::string value) {
     if (std::exchange(number, typedText) != typedText) Changed();
     Set(text, std::move(value));
 }
+bool Text::IsPlain() const { return number == typedText; }
 
 // A copy follows the language like its original.
 void Text::CopyFrom(const Component& original, const CopyMap&) {

@@ -18,6 +18,7 @@ public:
     void SetText(std::string value);
     // What a player typed, which may look like a number of a text.
     void SetPlainText(std::string value);
+    bool IsPlain() const;
     // Unset, the font follows the language.
     std::optional<FontRole> GetFont() const { return font; }
     void SetFont(std::optional<FontRole> value) { Set(font, value); }

@@ -130,7 +130,7 @@ private:
         CheckColor(seen, text);
     }
 
-    static bool IsTyped(const Node& node) { return node.GetAbove<InputField>(); }
+    static bool IsTyped(const Node& node) { return node.Get<Text>()->IsPlain() || node.GetAbove<InputField>(); }
 
     static float GetSmallestSize(Text& text) {
         float smallest = 1e9f;
