@@ -99,7 +99,8 @@ local OWN_SKILL = {  -- beside those of its body
 local EXTRA_OF_LAND = { "", "505", "507", "506" }
 
 -- An elite has a model and a name of its own in all lands. An elder is one of its kind, grown large in the dark.
-local ELITE_GLOW, ELDER_GLOOM, ELDER_SCALE = 11201071, 11201072, 1.6
+local ELITE_GLOW, ELDER_GLOOM = 11201071, 11201072
+local ELDER_SCALE = { [SLIME] = 1.9, [BOAR] = 1.7, [GOBLIN] = 2.2, [SHAMAN] = 2.1 }  -- all tower over the hero
 local ranked = {
   [SLIME] = {
     elite = { "戴冠泥王", "戴冠泥王", "Crowned Ooze" },
@@ -139,9 +140,9 @@ for _, monster in ipairs(monsters) do
     row(ranked[monster.body].elite, { t_id = EliteOf(monster.land, monster.body), res_id = 93010 + monster.body,
       own_fx = ELITE_GLOW })
     row({ monster.name[1] .. "长老", monster.name[2] .. "長老", "Elder " .. monster.name[3] }, {
-      t_id = ElderOf(monster.land, monster.body), words = ranked[monster.body].words, scale = ELDER_SCALE,
+      t_id = ElderOf(monster.land, monster.body), words = ranked[monster.body].words, scale = ELDER_SCALE[monster.body],
       own_fx = ELDER_GLOOM,
-      base_distance = form.reach / ELDER_SCALE, lock_distance = bodies[GOLEM].sight,
+      base_distance = form.reach / ELDER_SCALE[monster.body], lock_distance = bodies[GOLEM].sight,
     })
   end
 end

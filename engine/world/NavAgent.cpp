@@ -20,6 +20,7 @@ constexpr float crowd = 2.5f;   // how far from its goal an agent gives up when 
 constexpr float firmness = 20;  // how many times a second an overlap would be undone: less, and a crowd squeezes in
 
 std::vector<NavAgent*> agents;
+std::vector<NavObstacle*> obstacles;
 
 Vec3 Flat(Vec3 v) { return {v.x, 0, v.z}; }
 Vec3 Unit(Vec3 v) {
@@ -27,6 +28,9 @@ Vec3 Unit(Vec3 v) {
     return length > 1e-5f ? v / length : Vec3(0);
 }
 }  // namespace
+
+void NavObstacle::Enabled() { obstacles.push_back(this); }
+void NavObstacle::Disabled() { std::erase(obstacles, this); }
 
 struct NavAgent::Way {
     dtPathCorridor corridor;
@@ -87,15 +91,20 @@ void NavAgent::MoveAll(float seconds) {
     static std::vector<NavAgent*> sorted;
     sorted = agents;
     float widest = 0;
-    for (const NavAgent* agent : sorted) widest = std::max(widest, agent->radius);
+    for (const NavAgent* agent : sorted) widest = std::max(widest, agent->radius + agent->elbowRoom);
     std::sort(sorted.begin(), sorted.end(), [](const NavAgent* a, const NavAgent* b) {
         return a->position.x != b->position.x ? a->position.x < b->position.x : a->GetId() < b->GetId();
     });
     for (std::size_t i = 0; i < sorted.size(); ++i)
         for (std::size_t k = i + 1; k < sorted.size(); ++k) {
-            if (sorted[k]->position.x - sorted[i]->position.x > sorted[i]->radius + widest) break;
+            if (sorted[k]->position.x - sorted[i]->position.x > sorted[i]->radius + sorted[i]->elbowRoom + widest)
+                break;
             sorted[i]->MakeRoom(*sorted[k]);
         }
+    for (const NavObstacle* obstacle : obstacles) {
+        const Vec3 place = obstacle->GetNode().GetPosition();
+        for (NavAgent* agent : agents) agent->MakeRoom(*obstacle, place);
+    }
     for (NavAgent* agent : agents)
         if (agent->onMesh) agent->Move(seconds);
 }
@@ -184,7 +193,7 @@ Vec3 NavAgent::Steer(float seconds) {
 // pass instead of pushing.
 void NavAgent::MakeRoom(NavAgent& other) {
     const Vec3 apart = Flat(position - other.position);
-    const float distance = glm::length(apart), wanted = radius + other.radius;
+    const float distance = glm::length(apart), wanted = radius + elbowRoom + other.radius + other.elbowRoom;
     if (distance >= wanted || std::abs(position.y - other.position.y) > 2) return;
     const Vec3 away = distance > 0.001f ? apart / distance : Vec3(1, 0, 0);
     const float overlap = wanted - distance;
@@ -201,6 +210,17 @@ void NavAgent::MakeRoom(NavAgent& other) {
     const float mine = weight(other) / (weight(*this) + weight(other));
     push(*this, away, mine);
     push(other, -away, 1 - mine);
+}
+
+// It outweighs the press of a crowd behind the agent, and one who walks into it passes on his right.
+void NavAgent::MakeRoom(const NavObstacle& obstacle, Vec3 place) {
+    const Vec3 apart = Flat(position - place);
+    const float wanted = radius + obstacle.radius;
+    if (glm::dot(apart, apart) >= wanted * wanted || radius > obstacle.widestMoved) return;
+    const float distance = glm::length(apart), overlap = wanted - distance;
+    const Vec3 away = distance > 0.001f ? apart / distance : Vec3(1, 0, 0), ahead = Unit(velocity);
+    room += away * (overlap - std::min(glm::dot(room, away), 0.f));
+    if (glm::dot(ahead, away) < -0.5f) room += Vec3(ahead.z, 0, -ahead.x) * overlap;
 }
 
 void NavAgent::Move(float seconds) {

@@ -8,6 +8,16 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Describe.h"
 
+// Somebody who moves by other means and gives way to nobody: agents slide out of his circle.
+class NavObstacle : public Component {
+public:
+    float radius = 0.4f;
+    float widestMoved = 0.7f;  // agents of a larger radius stand firm
+
+    void Enabled() override;
+    void Disabled() override;
+};
+
 class NavAgent : public Component {
 public:
     static void Describe(Class<NavAgent>& c);
@@ -16,6 +26,7 @@ public:
 
     // Settings, free to change at any time. Lengths in world units, whatever the node's scale.
     float radius = 0.4f;         // others keep that much away
+    float elbowRoom = 0;         // and other agents that much more
     float speed = 3.5f;          // units a second
     float acceleration = 1024;   // units a second, each second
     float angularSpeed = 720;    // degrees a second
@@ -46,6 +57,7 @@ private:
     void Plan();
     Vec3 Steer(float seconds);
     void MakeRoom(NavAgent& other);
+    void MakeRoom(const NavObstacle& obstacle, Vec3 place);
     void Move(float seconds);
     void Place(Vec3 point);
 

@@ -1,5 +1,6 @@
 #include "game/fight/roles/Hero.h"
 
+#include "engine/world/NavAgent.h"
 #include "game/core/framework/CGameRoot.h"
 #include "game/core/framework/NotifyNet.h"
 #include "game/core/records/SGPetOneCS.h"
@@ -26,6 +27,7 @@ namespace {
 constexpr std::uint32_t deathPageSecondsValue = 106;
 constexpr int immuneText = 10120;
 constexpr float immuneSeconds = 2;
+constexpr float clearAround = 0.6f;  // monsters keep their bodies so far from his middle, or they would hide him
 
 constexpr std::pair<Pb::CNetMsgID, void (Hero::*)()> changes[] = {
     {Pb::CNetMsgID::E_UpdateHero, &Hero::OnUpdateWeapon}, {Pb::CNetMsgID::E_UpdatePet, &Hero::OnUpdatePet},
@@ -48,6 +50,7 @@ void Hero::OnInit() {
     m_roleTarget = std::make_unique<HeroTarget>(*this);
     m_roleAi = std::make_unique<HeroAI>(*this);
     m_roleMove = std::make_unique<RoleMovePath>(*this);
+    GetNode().GetOrAdd<NavObstacle>()->radius = clearAround;
     m_roleSkill = std::make_unique<RoleSkill>(*this);
     m_roleModel = std::make_unique<RoleModel>(*this);
     m_roleModel->ChangeModel(Net().GetCurrentRoleSkinID());

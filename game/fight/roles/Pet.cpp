@@ -3,13 +3,16 @@
 #include "game/core/framework/CUility.h"
 #include "game/core/tables/Pets.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/fight/roles/Hero.h"
+#include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/RoleParts.h"
 #include "game/fight/roles/data/RoleKindsData.h"
 #include "game/fight/skills/RoleSkill.h"
 
 namespace {
 constexpr float reviveSeconds = 30;
-}
+constexpr float nearestToHero = 1.1f;
+}  // namespace
 
 void Pet::OnInit() {
     resData = GetRecordById<ResPetData>(m_resId);
@@ -29,7 +32,11 @@ void Pet::OnLoadDone() {
     OnFireRoleStateDispatcher(true);
 }
 
-void Pet::OnUpdate() { UpdateHeadBar(isInBattle && CUility::IsBattleView(m_position)); }
+void Pet::OnUpdate() {
+    if (const Ref<Hero> hero = RoleManager::Instance()->mainRole)
+        static_cast<RoleMovePath&>(*m_roleMove).KeepOutOf(hero->m_position, nearestToHero);
+    UpdateHeadBar(isInBattle && CUility::IsBattleView(m_position));
+}
 
 void Pet::DieHp() {
     FakeDeath();

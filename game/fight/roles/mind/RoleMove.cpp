@@ -12,6 +12,8 @@ namespace {
 // share of what is left to go.
 constexpr float replanShare = 0.05f;
 constexpr float agentAcceleration = 1024;
+constexpr float agentElbowRoom = 0.15f;  // figures are wider than their agents: arms, ears and snouts
+constexpr float sideStep = 0.02f;        // who walks straight at something passes on his right
 }  // namespace
 
 bool RoleMove::SetDestination(Vec3 point, float stopDist, float walkSpeed, ReachedCallback onReached) {
@@ -100,6 +102,15 @@ void RoleMovePath::OnUpdate() {
     m_role->SetPosition(place);
 }
 
+// Corners that lie in the circle cannot be reached, so the way goes on behind them.
+void RoleMovePath::KeepOutOf(Vec3 center, float radius) {
+    const auto isInside = [&](Vec3 place) { return CUility::GetVectorLengthXZ(place, center) < radius; };
+    if (!enableMove || !isInside(m_role->m_position)) return;
+    while (nextCorner < path.corners.size() && isInside(path.corners[nextCorner])) ++nextCorner;
+    const Vec3 side = CUtils::GetCastDir(m_role->m_position - center + m_role->m_right * sideStep, 0);
+    m_role->SetPosition(CNav::SampleNavPosition(center + side * radius, meshReach));
+}
+
 // ---- By the model's agent
 
 RoleMoveAgent::RoleMoveAgent(RoleBase& role) : RoleMove(role), agent(role.GetNode().Get<NavAgent>()) {
@@ -107,6 +118,7 @@ RoleMoveAgent::RoleMoveAgent(RoleBase& role) : RoleMove(role), agent(role.GetNod
     agent->baseOffset = 0;
     agent->acceleration = agentAcceleration;
     agent->autoBraking = false;
+    agent->elbowRoom = agentElbowRoom;
     agent->SetEnabled(true);
     modelRadius = agent->radius;
     role.radiu = agent->radius = modelRadius * role.scale;

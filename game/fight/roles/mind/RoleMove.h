@@ -51,6 +51,7 @@ public:
     void SetEnable(bool on) override;  // switching on also puts him on the mesh
     bool IsCanMove() const override { return nextCorner < path.corners.size() && RoleMove::IsCanMove(); }
     void OnUpdate() override;
+    void KeepOutOf(Vec3 center, float radius);  // puts him on its rim when he is inside
 
 protected:
     void OnMove() override;

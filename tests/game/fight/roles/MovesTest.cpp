@@ -1,4 +1,6 @@
 // Walking, and what the AI walks for.
+#include <set>
+
 #include "engine/device/Preferences.h"
 #include "engine/world/Collider.h"
 #include "game/core/framework/CUility.h"
@@ -24,6 +26,7 @@ TEST_F(RoleMoves, BothMoversCrossAHillOnItsGroundAtAnEvenPaceAndArriveOnce) {
     const Ref<Monster> dummy = AddDummy({1, 0});
     for (const Ref<RoleBase> role : RoleList{hero, dummy}) {
         std::vector<bool> answers;
+        if (role != hero) hero->SetPosition(Ground({9, -9}));  // out of its way
         RunFrame();
         role->OnSetDestination(hilltop + Vec3(-6, 0, 6), 0.5f, [&](bool arrived) { answers.push_back(arrived); });
         EXPECT_TRUE(role->m_roleAnim->IsInState("run"));
@@ -143,6 +146,27 @@ TEST_F(RoleMoves, NobodyStaysInsideTheHeroInALongFight) {
     }
 }
 
+TEST_F(RoleMoves, ACrowdAndThePetKeepClearOfTheHeroAndStillReachTheirTargets) {
+    Pacify();
+    const Ref<RoleBase> pet = AddPet();
+    hero->m_roleHurt->stateNeg.immunehurt = 1;
+    RoleList crowd;
+    for (int i = 0; i < 20; ++i) crowd.Add(AddMonster(i % 2 ? mudling : tusker, {float(i % 5) - 2, 4 + float(i / 5)}));
+    crowd.Add(pet);
+    for (const Ref<RoleBase>& role : crowd) role->m_roleHurt->stateNeg.immunehurt = 1;
+    std::set<int> attackers;
+    pet->SetPosition(Ground({0, -2}));  // its way to them leads through him
+    float nearest = 10;
+    for (int i = 0; i < 600; ++i, RunFrame())
+        for (const Ref<RoleBase>& role : crowd) {
+            nearest = std::min(nearest, Apart(hero, role));
+            if (role->m_mainAttack->working) attackers.insert(role->uid);
+        }
+    EXPECT_GT(nearest, 0.8);
+    EXPECT_TRUE(attackers.contains(pet->uid));
+    EXPECT_GE(attackers.size(), 7u);
+}
+
 TEST_F(RoleMoves, AnIdlePetSettlesBesideTheHeroAndIsFetchedFromAfar) {
     const Ref<RoleBase> pet = AddPet();
     RunSeconds(4);
@@ -153,7 +177,7 @@ TEST_F(RoleMoves, AnIdlePetSettlesBesideTheHeroAndIsFetchedFromAfar) {
 
     hero->SetPosition(Ground({0, -25}));
     RunFrames(2);
-    EXPECT_LT(Apart(hero, pet), 0.5);
+    EXPECT_LT(Apart(hero, pet), 1.3);
 }
 
 TEST_F(RoleMoves, ASlideWaitsItsDelayAndALungeDoesNotPassAnEnemy) {
