@@ -94,6 +94,20 @@ TEST_F(HeroPagesTest, AStrengthenedSlotLightsUpAndCounts) {
     EXPECT_GT(Hero().dam, damage);
 }
 
+TEST_F(HeroPagesTest, SocketsOfEveryColorHaveAssistsOfTheirOwn) {
+    Launch(30);
+    CutWhiteSockets(1);
+    const int all = SkillRules::Candidates(weapon, 0).Count();
+    int colored = 0;
+    for (const SkillHoleColor color : {SkillHoleColor::red, SkillHoleColor::green, SkillHoleColor::blue}) {
+        Weapon().hole_color[0] = std::uint32_t(color);
+        const int fitting = SkillRules::Candidates(weapon, 0).Count();
+        EXPECT_GT(fitting, 0) << int(color);
+        colored += fitting;
+    }
+    EXPECT_EQ(colored, all) << "an assist without a color fits white sockets only";
+}
+
 TEST_F(HeroPagesTest, AnAssistOnLoanCanBeTakenOutAfterTheLoanEnds) {
     Launch(90);
     CutWhiteSockets(1);
