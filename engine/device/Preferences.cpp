@@ -168,6 +168,7 @@ bool Preferences::Save() {
     if (state.writing.valid()) Told(state, state.writing.get());
     return !state.changed || Told(state, WriteFileSafely(state.file, WriteAll(state)));
 }
+void Preferences::SaveSoon() { Own().written = Clock::Real() - 2; }
 void Preferences::Reload() {
     if (Loaded()) Save();
     Loaded().reset();

@@ -24,6 +24,7 @@ public:
 
     // Writes what still waits. False when the disk refuses; the values stay and the next change tries again.
     static bool Save();
+    static void SaveSoon();  // on the thread, without waiting for the second to pass
     // Writes, then reads the file of the device's data folder anew at the next use.
     static void Reload();
 };

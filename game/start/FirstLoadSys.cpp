@@ -18,6 +18,7 @@
 #include "game/core/resources/ResMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Catalogue.h"
 #include "game/core/types/LocalText.h"
 #include "game/core/widgets/ShaderWidgets.h"
 #include "game/fight/maps/MapSceneSys.h"
@@ -42,12 +43,17 @@ constexpr double settingsSeconds = 3, addressSeconds = 1, timeSeconds = 5, devic
 constexpr int errorSeconds = 5;
 constexpr const char* missedMigrations = "MissedMigrations";
 constexpr const char* versionWithNewSaves = "0.2.8";  // reads none that is older
+// Stands here, since the table of texts may be the damaged one.
+const LocalText damagedTables{
+    "游戏文件已损坏（{0}），请重新安装。存档没有改动。", "遊戲檔案已損壞（{0}），請重新安裝。存檔沒有改動。",
+    "The game's files are damaged ({0}). Please install it again. Your save is untouched."};
 
 const std::string& PageText(int id) { return GameItemHelper::GetPageValue(id); }
 }  // namespace
 
 const FirstLoadSys::Step FirstLoadSys::steps[] = {
-    {text::starting, &FirstLoadSys::UpdateBundles}, {text::settings, &FirstLoadSys::FetchSettings},
+    {text::starting, &FirstLoadSys::UpdateBundles}, {text::starting, &FirstLoadSys::CheckTables},
+{text::settings, &FirstLoadSys::FetchSettings},
     {text::settings, &FirstLoadSys::FindAddress},   {text::settings, &FirstLoadSys::FetchTime},
     {text::folders, &FirstLoadSys::OfferRestore},   {text::device, &FirstLoadSys::Identify},
     {text::version, &FirstLoadSys::CheckVersions},  {text::records, &FirstLoadSys::LoadRecords},
@@ -133,6 +139,18 @@ Routine FirstLoadSys::UpdateBundles() {
         co_await NextFrame();
     }
     update->Destroy();
+}
+
+// With a table empty, the rules would drop from the save whatever they no longer know.
+Routine FirstLoadSys::CheckTables() {
+    const std::vector<std::string> damaged = FindDamagedTables();
+    if (damaged.empty()) co_return;
+    stopped = true;
+    const auto quit = [] { FrameLoop::Quit(); };
+    ConfirmWinSys::OpenSys({.content = Format(damagedTables(), damaged.front()),
+                            .first = ConfirmTitleStr::Sure,
+                            .onFirst = quit,
+                            .onClose = quit});
 }
 
 Routine FirstLoadSys::FetchSettings() {

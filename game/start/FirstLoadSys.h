@@ -28,6 +28,7 @@ private:
     Routine Go();
     // The steps, in order.
     Routine UpdateBundles();
+    Routine CheckTables();
     Routine FetchSettings();
     Routine FindAddress();
     Routine FetchTime();

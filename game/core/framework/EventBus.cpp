@@ -1,8 +1,14 @@
 #include "game/core/framework/EventBus.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/base/Log.h"
+
+namespace {
+// Stands in the queue behind what the running pump has still to deliver.
+constexpr int endOfPump = std::numeric_limits<int>::min();
+}  // namespace
 
 void EventBus::Register(int id, Ref<Object> owner, EventCallback callback) {
     if (!owner || !callback) {
@@ -27,15 +33,21 @@ void EventBus::Fire(int id, const EventPayload* payload) { Deliver(id, payload, 
 
 void EventBus::FireLater(int id) {
     if (!HasListeners(id)) return;
-    std::erase(queue, id);
+    const auto nextPump = std::find(queue.rbegin(), queue.rend(), endOfPump).base();
+    queue.erase(std::remove(nextPump, queue.end(), id), queue.end());
     queue.push_back(id);
 }
 
+// An id stays in the queue until its turn, so that an earlier listener can still take it out.
 void EventBus::Pump() {
     if (queue.empty()) return;
-    std::vector<int> due;
-    due.swap(queue);
-    for (int id : due) Deliver(id, nullptr, pumpOrder);
+    queue.push_back(endOfPump);
+    while (true) {
+        const int id = queue.front();
+        queue.erase(queue.begin());
+        if (id == endOfPump) return;
+        Deliver(id, nullptr, pumpOrder);
+    }
 }
 
 bool EventBus::HasListeners(int id) const {

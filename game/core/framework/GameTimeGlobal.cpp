@@ -39,6 +39,8 @@ void GameTimeGlobal::InitData() {
 
     NotifyNet::Event::Deregister(this);
     NotifyNet::Event::Register(Pb::CNetMsgID::E_Time_NewDay, this, &GameTimeGlobal::HandleNewDayOnline);
+    // What an hour refills is saved with the stamp, or the next start would tell that hour again.
+    NotifyNet::Event::Register(Pb::CNetMsgID::E_Time_OneHour, this, [] { AboveCore::Get().SetOfflineTime(); });
 
     const Ref<PlatformTime> clock = PlatformTime::Instance();
     if (!clock) return Log::Error("there is no clock to catch up with");

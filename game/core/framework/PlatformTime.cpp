@@ -8,6 +8,7 @@
 #include "engine/scene/Describe.h"
 #include "game/core/framework/AboveCore.h"
 #include "game/core/framework/CUility.h"
+#include "game/core/framework/SpentMoments.h"
 #include "game/core/records/SGBaseTypeSignal.h"
 #include "game/core/resources/MessageTipSys.h"
 
@@ -23,9 +24,19 @@ void PlatformTime::Describe(Class<PlatformTime>& c) {
 
 namespace {
 constexpr double retrySeconds = 600;
-constexpr double day = 86400;
+constexpr double anHour = 3600, day = 24 * anHour;
 constexpr int newDayText = 100153;
 constexpr int firstRainHour = 20, lastRainHour = 22;  // red packets fall at each of these full hours
+
+SpentMoments ToldMoments() { return SpentMoments("ClockMoments"); }
+
+// Whether the latest stroke of that hour was told once before, when the clock stood further on than it does now.
+bool WasToldAhead(DateTime now, int hour) {
+    const auto sameStroke = [&](DateTime told) {
+        return !CUility::IsnewHour(now, told, hour) && !CUility::IsnewHour(told, now, hour);
+    };
+    return std::ranges::any_of(ToldMoments().Get(), sameStroke);
+}
 
 // A text like {"time": "2024-05-03 23:59:58"} is cut at its quotes.
 std::string_view Quoted(std::string_view reply, std::size_t piece) {
@@ -108,12 +119,13 @@ DateTime PlatformTime::Later(DateTime reached, DateTime now) {
 
 void PlatformTime::TellUpTo(DateTime now, bool online) {
     const DateTime before = std::exchange(m_told, Later(m_told, now));
+    if (std::abs(m_told - before) > anHour || (!online && m_told == now)) ToldMoments().Leave(before, now);
     if (now > before) ChecknewDate(now, before, online);
 }
 
 void PlatformTime::ChecknewDate(DateTime now, DateTime before, bool online) {
     for (int hour = 0; hour < 24; ++hour) {
-        if (!CUility::IsnewHour(now, before, hour)) continue;
+        if (!CUility::IsnewHour(now, before, hour) || (!before.IsNil() && WasToldAhead(now, hour))) continue;
         Log::Info("<color=yellow>整点={0}</color>", hour);
         if (hour == 0) {
             mCloclTime = mNow;

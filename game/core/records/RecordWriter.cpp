@@ -1,6 +1,17 @@
 #include "game/core/records/RecordWriter.h"
 
+#include <algorithm>
+
 #include "engine/base/Log.h"
+
+namespace {
+void Merge(std::vector<RecordFile>& set, RecordFile newer) {
+    const auto older = std::ranges::find(set, newer.file, &RecordFile::file);
+    if (older == set.end()) return set.push_back(std::move(newer));
+    newer.keepOld |= older->keepOld;
+    *older = std::move(newer);
+}
+}  // namespace
 
 RecordWriter::RecordWriter(Disk& disk) : disk(disk), thread([this] { Loop(); }) {}
 
@@ -13,22 +24,25 @@ RecordWriter::~RecordWriter() {
     thread.join();
 }
 
-void RecordWriter::Write(RecordFile file, Done done) {
+void RecordWriter::Add(RecordFile file, Done done) {
+    Merge(added.files, std::move(file));
+    added.done.push_back(std::move(done));
+}
+
+void RecordWriter::Commit() {
+    if (added.files.empty()) return;
     std::lock_guard lock(mutex);
-    // Work that is queued sees the files as they were when it was asked for, so only what follows it is replaced.
-    auto work = std::find_if(queued.rbegin(), queued.rend(), [](const Step& step) { return bool(step.work); });
-    auto older = std::find_if(work.base(), queued.end(), [&](const Step& step) { return step.file.file == file.file; });
-    if (older != queued.end()) {
-        file.keepOld |= older->file.keepOld;
-        queued.erase(older);
-    }
-    queued.push_back({std::move(file), {}, std::move(done)});
+    // Work that is queued sees the files as they were when it was asked for, so only a set behind it is joined.
+    if (queued.empty() || queued.back().work) queued.emplace_back();
+    for (RecordFile& file : added.files) Merge(queued.back().files, std::move(file));
+    std::ranges::move(added.done, std::back_inserter(queued.back().done));
+    added = {};
     changed.notify_all();
 }
 
 void RecordWriter::Run(std::function<bool()> work, Done done) {
     std::lock_guard lock(mutex);
-    queued.push_back({{}, std::move(work), std::move(done)});
+    queued.push_back({{}, std::move(work), {std::move(done)}});
     changed.notify_all();
 }
 
@@ -42,49 +56,27 @@ void RecordWriter::Loop() {
     while (true) {
         changed.wait(lock, [this] { return closing || !queued.empty(); });
         if (queued.empty()) return;
-        std::deque<Step> steps;
-        steps.swap(queued);
+        Step step = std::move(queued.front());
+        queued.pop_front();
         busy = true;
         lock.unlock();
-        Carry(steps);
-        for (const Step& step : steps)
-            if (step.done) step.done(step.worked);
+        Carry(step);
         lock.lock();
         busy = false;
         changed.notify_all();
     }
 }
 
-void RecordWriter::Carry(std::deque<Step>& steps) {
-    for (auto step = steps.begin(); step != steps.end();) {
-        auto next = std::find_if(step, steps.end(), [](const Step& other) { return bool(other.work); });
-        if (next != step) {
-            Replace(step, next);
-        } else {
-            Guard("save thread", [&] { step->worked = step->work(); });
-            ++next;
-        }
-        step = next;
+void RecordWriter::Carry(Step& step) {
+    bool worked = false;
+    if (step.work) {
+        Guard("save thread", [&] { worked = step.work(); });
+    } else {
+        for (RecordFile& file : step.files) Merge(unwritten, std::move(file));
+        worked = RecordSet::Write(disk, unwritten);
+        if (worked) unwritten.clear();
+        for (const RecordFile& file : unwritten) Log::Error("文件拷贝失败:{0} Error code={1}", file.record, -2);
     }
-}
-
-// All are written before the first takes its place: records that one action changed change together, or nearly so.
-void RecordWriter::Replace(std::deque<Step>::iterator begin, std::deque<Step>::iterator end) {
-    for (auto step = begin; step != end; ++step) {
-        const RecordFile& file = step->file;
-        step->worked = disk.Write(file.cacheCopy, file.bytes) ||
-                       (disk.MakeFolder(file.cacheCopy.parent_path()) && disk.Write(file.cacheCopy, file.bytes));
-        if (!step->worked) disk.Remove(file.cacheCopy);  // a part of it would only fill the disk
-    }
-    for (auto step = begin; step != end; ++step) {
-        const RecordFile& file = step->file;
-        if (!step->worked) continue;
-        std::filesystem::path aside = file.file;
-        if (file.keepOld) disk.Move(file.file, aside += ".damaged");
-        step->worked = disk.Move(file.cacheCopy, file.file) ||
-                       (disk.MakeFolder(file.file.parent_path()) && disk.Move(file.cacheCopy, file.file));
-    }
-    disk.Flush(begin->file.file.parent_path());
-    for (auto step = begin; step != end; ++step)
-        if (!step->worked) Log::Error("文件拷贝失败:{0} Error code={1}", step->file.record, -2);
+    for (const Done& done : step.done)
+        if (done) done(worked);
 }

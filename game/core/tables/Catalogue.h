@@ -2,6 +2,7 @@
 // Which tables exist, and what becomes of their rows.
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "game/core/tables/TableIdx.h"
 
@@ -15,3 +16,5 @@ struct TableEntry {
 };
 
 const TableEntry* FindTable(TableIdx index);  // null for the numbers without a table
+// Reads every table, and names those whose bytes are missing or are not theirs.
+std::vector<std::string> FindDamagedTables();

@@ -48,3 +48,13 @@ const CRecordTable* TableResMgr::Load(TableIdx index) {
     if (!slot) slot = std::move(table);
     return slot.get();
 }
+
+std::vector<std::string> FindDamagedTables() {
+    std::vector<std::string> damaged;
+    for (int index = 0; index <= int(TableIdx::cIdxPetConn); ++index) {
+        const TableEntry* entry = FindTable(TableIdx(index));
+        if (entry && dynamic_cast<const NoTable*>(TableResMgr::Instance()->GetTable(entry->index)))
+            damaged.emplace_back(entry->asset);
+    }
+    return damaged;
+}

@@ -6,6 +6,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Stories.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
 
 namespace {
@@ -28,13 +29,17 @@ void GuideSys::Describe(Class<GuideSys>& c) {
 }
 
 void GuideSys::OpenGuidePage(std::uint32_t step) {
-    const Ref<GuideSys> guide = Instance();
-    if (!guide || step == 0) return;
+    if (Instance()) Instance()->Ask(step, true);
+}
+
+void GuideSys::Ask(std::uint32_t step, bool beginsChain) {
+    if (step == 0) return;
     CGameRoot::CloseOverlapState(SystemEnum::Notice);
     const Rec<ResGuideData> row = GetRecordById<ResGuideData>(step);
-    if (!row || guide->IsDone(*row) || guide->mNowData) return;
-    guide->waiting = row;
-    guide->ShowWaitingStep();
+    if (!row || IsDone(*row) || mNowData) return;
+    waiting = row;
+    waitsForMap = beginsChain;
+    ShowWaitingStep();
 }
 
 void GuideSys::Resume() {
@@ -70,6 +75,9 @@ const GuideSys::Offered* GuideSys::FindOffer(std::uint32_t step) const {
 
 void GuideSys::ShowWaitingStep() {
     if (!waiting || !FindOffer(waiting->tab_data.id)) return;
+    // Behind a fade no tap would reach it.
+    if (!Pointers::IsEnabled() || (waitsForMap && !BattleCourse::Instance()->IsOpen())) return;
+    waitsForMap = false;
     const Rec<ResGuideData> step = std::exchange(waiting, nullptr);
     if (IsDone(*step)) return;
     mNowData = step;
@@ -92,7 +100,7 @@ void GuideSys::TakeStep() {
     Notify::Event::Fire(step.message_id);
     repeated.Remove(step.id);
     Close();
-    OpenGuidePage(step.next_guide_id);
+    Ask(step.next_guide_id, false);
 }
 
 void GuideSys::Draw() {

@@ -18,6 +18,7 @@ public:
     static void Describe(Class<GuideSys>& c);
 
     // Nothing for 0, a step that is done or one without a row. While another step is shown, that one stays.
+    // After a fight it waits for the next map, so that the victory and its loot are seen first.
     static void OpenGuidePage(std::uint32_t step);
     // At a start: the chain of the newest lamp begins again if its last step is not done. It shows the steps that are
     // done too, since they are the way to the page of the others.
@@ -42,12 +43,14 @@ private:
     };
     const Offered* FindOffer(std::uint32_t step) const;
     bool IsDone(const ResGuideData& step) const;
+    void Ask(std::uint32_t step, bool beginsChain);
     void ShowWaitingStep();
     void Place();
     void TakeStep();
 
     Rec<ResGuideData> mNowData;    // the step that is shown
     Rec<ResGuideData> waiting;     // the one that was asked for last, until its page is there
+    bool waitsForMap = false;
     List<std::uint32_t> repeated;  // the steps of a resumed chain that are still to be shown
     std::map<std::uint32_t, Offered> offers;
 };

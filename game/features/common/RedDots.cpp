@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Scene.h"
 #include "game/core/framework/Scope.h"
+#include "game/core/rules/GameItemHelper.h"
 
 namespace {
 // Draws the dots of all open pages, once a step.
@@ -60,7 +61,10 @@ void RedDotPainter::FixedStep() {
 }
 
 void RedDotPainter::Paint(const RedDots::Row& row) {
-    Guard("red dot", [&] { row.dot->Show(std::ranges::any_of(row.rules, &RedRule::IsOn)); });
+    Guard("red dot", [&] {
+        const bool open = row.function == 0 || GameItemHelper::CheckFuncUnlock(row.function);
+        row.dot->Show(open && std::ranges::any_of(row.rules, &RedRule::IsOn));
+    });
 }
 }  // namespace
 

@@ -33,6 +33,7 @@ public:
     struct Row {
         Widget dot;
         std::vector<RedRule> rules;  // shown when any says so; asked in this order
+        std::uint32_t function = 0;  // while this one is locked, nothing that waits can be reached: the dot is dark
     };
     static void Show(Scope& scope, std::vector<Row> rows);
     // For a rule that is made of others: while the dots are drawn, it shares their answers.

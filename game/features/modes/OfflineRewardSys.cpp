@@ -88,10 +88,18 @@ void OfflineRewardSys::BindFunc() {
 
 void OfflineRewardSys::Draw() { UpdatePanel(); }
 
+void OfflineRewardSys::SysUpdateOne() { FollowClock(); }
+
+// Taking ends the time away, so the package must hold all of it, also when the device slept with the page open.
+void OfflineRewardSys::FollowClock() {
+    if (Net().offlineRewards.GetOfflineTime() != shownMinutes) UpdatePanel();
+}
+
 void OfflineRewardSys::UpdatePanel() {
     if (!CtrlUI || takeReward) return;
     if (const Rec<MapEccectItem> map = OfflineRewards::GetCurMapData(); map && map->mapData) DrawMap(*map);
     DrawTime();
+    shownMinutes = Net().offlineRewards.GetOfflineTime();
     package = DrawPackage(false);
     List<ItemBase> items;
     for (const SGReward& line : package)
@@ -127,13 +135,15 @@ void OfflineRewardSys::RaiseLimit() {
 // The video pays also when the page was closed meanwhile.
 void OfflineRewardSys::TakeWithBonus() {
     AdController::Instance()->ShowPosAds(AdType::OffTimeEx, [self = Ref<OfflineRewardSys>(this)] {
-        if (!self) return;
-        self->package = DrawPackage(true);
-        self->TakeRewards();
+        if (self) self->Take(true);
     });
 }
 
-void OfflineRewardSys::TakeRewards() {
+void OfflineRewardSys::TakeRewards() { Take(false); }
+
+void OfflineRewardSys::Take(bool withBonus) {
+    FollowClock();
+    if (withBonus) package = DrawPackage(true);
     if (std::exchange(takeReward, true)) return MessageTipSys::ShowMessage(takenText);
     Net().offlineRewards.TakeRewards(std::exchange(package, {}));
     Close();

@@ -20,9 +20,12 @@ protected:
     void AddListener() override;
     void BindFunc() override;
     void Draw() override;
+    void SysUpdateOne() override;
 
 private:
     void UpdatePanel();
+    void FollowClock();
+    void Take(bool withBonus);
     void DrawMap(const MapEccectItem& map);
     void DrawTime();
     void RaiseLimit();
@@ -30,5 +33,6 @@ private:
     Routine OpenMapListSoon();
 
     List<SGReward> package;
+    int shownMinutes = 0;  // away, when the package was drawn
     bool takeReward = false;  // in this opening
 };

@@ -3,6 +3,7 @@
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
+#include "game/player/maps/TimeAway.h"
 #include "twins/settings.h"
 
 namespace {
@@ -45,16 +46,20 @@ std::uint32_t CNetSys::GetDayOnlineRewardNum() const { return gameCfg->day_onlin
 std::uint32_t CNetSys::GetDayOnlineTotalRewardRecord() const { return gameCfg->day_online_total_reward; }
 std::uint32_t CNetSys::GetDayOnlineTotalRewardNum() const { return gameCfg->day_online_total_reward_num; }
 
-// The stamp does not follow a clock that was set back, or the next start would pass the same midnight again.
+// The stamp does not follow a clock that was set back, or the next start would pass the same midnight again. Those of
+// the time away do, since nothing would be earned until the clock has reached them.
 void CNetSys::SetOfflineTime() {
     const DateTime last = DateTime::FromBinary(gameCfg->last_online_record);
+    if (GetHangupTime() < 0) SetHangupRecordTime();
+    if (TimeAway::MoveHostingBack(*enrollRefreshCS, last, Now())) LocalSaveEnrollRefreshCS();
     gameCfg->last_online_record = PlatformTime::Later(last, Now()).ToBinary();
     LocalSaveGameCfg();
 }
 
-// Hours that were paid are not paid again after the clock was set back.
 void CNetSys::SetHangupRecordTime() {
-    gameCfg->hangup_record = PlatformTime::Later(DateTime::FromBinary(gameCfg->hangup_record), Now()).ToBinary();
+    TimeAway::NoteCollected(DateTime::FromBinary(gameCfg->hangup_record), Now());
+    gameCfg->hangup_record = Now().ToBinary();
+    offlineRewards.SetLastOnlineRecord(gameCfg->hangup_record);
     LocalSaveGameCfg();
 }
 

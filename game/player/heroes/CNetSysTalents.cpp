@@ -96,7 +96,7 @@ void CNetSys::ClearTalent() {
     talentTreeCS->pages.clear();
     SetNewTalentPage();
     for (const auto& suit : GetAllRolePlayers()) suit->talent_id = 0;
-    SaveRolePlayerCS();  // first, so that no saved suit ever names a page that is gone
+    LocalSaveRolePlayerCS();  // in the same set, so that no saved suit ever names a page that is gone
     SaveTalentData();
     Announce(Pb::CNetMsgID::E_UpdateTalent);
 }

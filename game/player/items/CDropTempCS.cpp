@@ -56,6 +56,7 @@ void CDropTempCS::TakeAll(bool show) {
     if (list.empty()) return;
     CNetSys::Instance()->AddItemsReturn(std::exchange(list, {}), show);
     Save();
+    Preferences::SaveSoon();  // with the records, or a program that is killed leaves the loot in both bags
 }
 
 void CDropTempCS::Clean() {

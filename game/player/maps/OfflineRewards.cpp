@@ -7,6 +7,7 @@
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
 #include "game/player/maps/MapEccectItem.h"
+#include "game/player/maps/TimeAway.h"
 
 namespace {
 // One each, when the player was away for about so many hours.
@@ -67,7 +68,8 @@ std::uint32_t OfflineRewards::GetMapRecordData(std::uint32_t mapid, bool recordi
 }
 
 int OfflineRewards::GetOfflineTime() const {
-    return std::max(0, MinutesSince(m_lastOnlineTime != 0 ? m_lastOnlineTime : Net().GetHangupRecordTime()));
+    const std::int64_t collected = m_lastOnlineTime != 0 ? m_lastOnlineTime : Net().GetHangupRecordTime();
+    return TimeAway::CountMinutes(DateTime::FromBinary(collected), PlatformTime::Now(), Net().GetMaxOfflineTime());
 }
 
 int OfflineRewards::GetMaxOfflineTime() const { return std::min(GetOfflineTime(), Net().GetMaxOfflineTime()); }
@@ -90,7 +92,6 @@ List<SGReward> OfflineRewards::CalculateRewardsPackage(const Rec<MapEccectItem>&
 void OfflineRewards::TakeRewards(const List<SGReward>& package) {
     Net().AddItems(AppHelper::UnpackRewards(package), true);
     Net().SetHangupRecordTime();
-    SetLastOnlineRecord(Net().GetHangupRecordTime());
 }
 
 void OfflineRewards::RecordOffMap(bool record) {

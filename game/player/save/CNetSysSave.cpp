@@ -73,12 +73,17 @@ void CNetSys::SysAwake() {
     m_writer = std::make_unique<RecordWriter>(GetDisk());
     // Before the start asks whether there is a save.
     GetBackups().FinishRestore(AssetPath::gameDBPath(), AssetPath::gameDBPathCache());
+    RecordSet::Finish(GetDisk(), AssetPath::gameDBPath(), AssetPath::gameDBPathCache());
     PlayerState::SetCurrent(this);
+    // The first request of a step takes all others along: what one action changed is one set.
     for (const RecordRow& row : GetRecords())
-        Notify::Event::Register(row.request, this, [this, &row] { Write(row, {}); });
+        Notify::Event::Register(row.request, this, [this, &row] {
+ Write(row, {});
+ QueueWrites();
+ });
     Notify::Event::Register(GameMsgID::E_CSBag, this, [this] {
-        Write(RowOf("BagItemCS"), {});
-        Write(RowOf("BagEquipCS"), {});
+        LocalSaveBagData();
+        QueueWrites();
     });
     FrameLoop::OnQuit([self = Ref<CNetSys>(this)] {
         if (self) self->SaveQueued();
@@ -104,7 +109,9 @@ Backups CNetSys::GetBackups() {
 }
 RecordFolder CNetSys::CacheFolder() const { return SaveFolder().In(AssetPath::gameDBPathCache(), "_cache"); }
 
+// Adds the record as it is now to the set that QueueWrites commits.
 void CNetSys::Write(const RecordRow& row, std::function<void(bool)> done) {
+    Notify::Event::TakeQueued(row.request);
     const Rec<SGGameBaseCS> header = row.header(*this);
     if (!header) return Log::Error("{0} was to be saved before it was loaded", row.name);
     if (m_closed) return;
@@ -120,26 +127,23 @@ void CNetSys::Write(const RecordRow& row, std::function<void(bool)> done) {
         bytes = row.encode(*this);
     }
     const bool keepOld = m_damaged.erase(row.name) > 0;
-    m_writer->Write({std::string(row.name), SaveFolder().FileOf(row.name), CacheFolder().FileOf(row.name),
+    m_absent.erase(row.name);
+    m_writer->Add({std::string(row.name), SaveFolder().FileOf(row.name), CacheFolder().FileOf(row.name),
                      std::move(bytes), keepOld},
-                    [self = Ref<CNetSys>(this), &row, keepOld, done = std::move(done)](bool worked) {
+                    [self = Ref<CNetSys>(this), &row, done = std::move(done)](bool worked) {
                         if (done) done(worked);
                         FrameLoop::Post([=, &row] {
                             if (self) self->Wrote(row, worked);
-                            if (self && keepOld && !worked) self->m_damaged.insert(row.name);
                         });
                     });
 }
 
-// Writes the records that have no file yet, and answers whether all stand now. Until they do, the game configuration
-// waits: it tells the next start that a record without a file was lost.
+// Adds the records that have no file yet to the set, and answers whether those were all. Until they are, the game
+// configuration waits: it tells the next start that a record without a file was lost.
 bool CNetSys::WriteAbsent() {
     m_absent.erase("GameCfgCS");
-    if (m_absent.empty()) return true;
-    for (std::string_view name : m_absent)
+    for (std::string_view name : std::set(m_absent))
         if (!RowOf(name).header(*this)->key.empty()) Write(RowOf(name), {});
-    m_writer->Finish();
-    std::erase_if(m_absent, [saves = SaveFolder()](std::string_view name) { return saves.Has(name); });
     return m_absent.empty();
 }
 
@@ -165,6 +169,7 @@ Routine CNetSys::TryAgain() {
 bool CNetSys::Save(const RecordRow& row) {
     bool stands = false;
     Write(row, [&stands](bool worked) { stands = worked; });
+    QueueWrites();
     m_writer->Finish();
     return stands;
 }
@@ -176,8 +181,8 @@ bool CNetSys::Save(const RecordRow& row) {
 #undef RECORD
 
 bool CNetSys::SaveBagData() {
-    const bool items = SaveBagItemData();
-    return SaveBagEquipData() && items;
+    LocalSaveBagItemData();
+    return SaveBagEquipData();
 }
 void CNetSys::LocalSaveBagData() {
     LocalSaveBagItemData();
@@ -186,17 +191,19 @@ void CNetSys::LocalSaveBagData() {
 
 void CNetSys::SaveQueued() {
     if (!m_writer) return;  // the root never woke it
+    for (std::string_view name : m_unsaved) Queue(RowOf(name).request);
     QueueWrites();
     m_writer->Finish();
 }
 
-// Hands every record whose saving is queued to the save thread.
+// Hands every record whose saving is queued to the save thread, as one set.
 void CNetSys::QueueWrites() {
     const bool bags = Notify::Event::TakeQueued(GameMsgID::E_CSBag);
     for (const RecordRow& row : GetRecords()) {
         const bool bag = row.name == "BagItemCS" || row.name == "BagEquipCS";
         if (Notify::Event::TakeQueued(row.request) || (bag && bags)) Write(row, {});
     }
+    m_writer->Commit();
 }
 
 void CNetSys::Describe(Class<CNetSys>& c) {

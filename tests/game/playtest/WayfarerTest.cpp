@@ -33,16 +33,28 @@ TEST_F(WayfarerTest, TheFirstHourTeachesEverythingAndIsNeverDull) {
     EXPECT_GE(Wayfarer::CountLamps(), 30) << told.str();
 }
 
-TEST_F(WayfarerTest, TheGuideGoesOnAfterARestartInAnyStep) {
+// With PICTURES=folder it leaves a picture of every step.
+TEST_F(WayfarerTest, TheGuideGoesOnAfterARestartInAnyStepOnBothScreens) {
     constexpr int lampOfLastChain = 12, weaponSlot = int(ItemSlot::E_Weapon);
-    Playthrough play(NewPlayer(1625), told);
-    play.Begin();
-    Wayfarer player(play, {}, told);
-    std::set<std::uint32_t> interrupted;
-    player.beforeGuideStep = [&](std::uint32_t step) {
-        if (step == 4001) EXPECT_NE(CNetSys::Instance()->GetCurrentSlotEquip(weaponSlot)->id, 0u);
-        if (interrupted.insert(step).second) play.Do("away 60");
-    };
-    player.Visit(120, lampOfLastChain);
-    EXPECT_THAT(Tutorial::GetOpenSteps(), testing::IsEmpty());
+    for (const auto& [height, language] : {std::pair(1334, Language::English), {1625, Language::Chinese}}) {
+        Beginning beginning = NewPlayer(height);
+        beginning.setup.language = language;
+        Playthrough play(beginning, told);
+        play.Begin();
+        Wayfarer player(play, {}, told);
+        std::set<std::uint32_t> interrupted;
+        player.beforeGuideStep = [&](std::uint32_t step) {
+            if (step == 4001) EXPECT_NE(CNetSys::Instance()->GetCurrentSlotEquip(weaponSlot)->id, 0u);
+            EXPECT_FALSE(CGameRoot::SystemIsOn(SystemEnum::BattleResult)) << step;
+            EXPECT_TRUE(BattleCourse::Instance()->IsOpen()) << "step " << step << " lies over a victory";
+            if (!interrupted.insert(step).second) return;
+            if (const char* folder = std::getenv("PICTURES")) {
+                play.Do("wait 1");
+                play.Do(Format("picture {0}/guide-{1}-{2}.png", folder, play.GetBeginning().setup.height, step));
+            }
+            play.Do("away 60");
+        };
+        player.Visit(120, lampOfLastChain);
+        EXPECT_THAT(Tutorial::GetOpenSteps(), testing::IsEmpty()) << height;
+    }
 }

@@ -219,6 +219,32 @@ TEST_F(StartTest, ScriptsComeFromTheBundleThatWasJustDownloaded) {
     AssetPath::InitBundlepath({});
 }
 
+TEST_F(StartTest, ADamagedTableStopsTheStartAndLeavesTheSaveAlone) {
+    const auto readSave = [] {
+        std::map<std::filesystem::path, std::optional<std::string>> files;
+        for (const auto& file : std::filesystem::directory_iterator(AssetPath::gameDBPath()))
+            files[file] = ReadFile(file);
+        return files;
+    };
+    PlayWith(Device::GetVersion().c_str());
+    const auto save = readSave();
+    const std::shared_ptr<Bundle> bundle = Bundle::Open(BUILD_FOLDER "/content/gameassetbundle/tableres");
+    const std::pair<std::string, std::optional<std::string>> cases[] = {
+        {"Pet", std::nullopt}, {"Item", "\xff no rows"}, {"PageValue", std::nullopt}};
+    for (const auto& damaged : cases) {
+        StartGame("_app");
+        TableResMgr::Instance()->SetSource([=](const std::string& asset) {
+            return asset == damaged.first ? damaged.second : bundle->Read(asset + ".bytes");
+        });
+        RunSeconds(5);
+        EXPECT_NE(Asked().find(damaged.first), std::string::npos) << Asked();
+        Press("ViewRoot/Tweener/BtnGrid/CancelBtn_Button");
+        EXPECT_TRUE(FrameLoop::IsQuitting());
+        Stop();
+        EXPECT_TRUE(readSave() == save) << damaged.first;
+    }
+}
+
 // The list is out of reach, the address is not, and neither ends the way.
 TEST_F(StartTest, AsksForNewBundlesAndTheAddressWhereTheSettingsNameSomebody) {
     std::vector<std::string> asked;

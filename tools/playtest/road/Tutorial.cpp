@@ -9,7 +9,6 @@
 namespace Tutorial {
 namespace {
 constexpr double readingSeconds = 1.5, longestLoading = 10;
-constexpr int mostTaps = 2;
 }  // namespace
 
 std::uint32_t GetShownStep() {
@@ -31,12 +30,8 @@ void TakeStep(Playthrough& play) {
     play.GetGame().RunUntil(Session::IsPlaying, longestLoading);
     const std::uint32_t step = GetShownStep();
     if (step == 0) return;  // its page has left; it comes again with it
-    // A fade that begins under his finger swallows the tap.
-    for (int taps = 0; GetShownStep() == step; ++taps) {
-        if (taps == mostTaps) throw PlayFailure(Format("the guide stays at step {0}", step));
-        play.GetGame().RunUntil(Session::IsPlaying, longestLoading);
-        if (GetShownStep() == step) play.Do("press Click_Button");
-    }
+    play.Do("press Click_Button");
+    if (GetShownStep() == step) throw PlayFailure(Format("the guide stays at step {0}", step));
     play.GetGame().RunUntil([] { return GetShownStep() != 0; }, readingSeconds);
 }
 }  // namespace Tutorial

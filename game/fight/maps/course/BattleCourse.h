@@ -52,8 +52,9 @@ public:
 
     void Created() override;
 
+    bool IsOpen() const;  // a map is entered, and its fight is not decided yet
+
 private:
-    bool IsOpen() const;
     void Decide(bool won);
     void OnBossAppear();
     void OnBossKill();

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
 #include "engine/device/Settings.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Scene.h"
@@ -30,7 +32,12 @@ struct TimeTest : testing::Test {
     PlatformTime* clock = node->Add<PlatformTime>();
     GameTimeGlobal* timers = node->Add<GameTimeGlobal>();
 
+    const std::filesystem::path dataBefore = Device::GetDataFolder();
+
     TimeTest() {
+        Device::SetDataFolder(std::filesystem::temp_directory_path() / "TimeTest");
+        Preferences::Reload();
+        Preferences::Wipe();
         Clock::SetSources([this] { return real; }, {}, {});
         NotifyNet::Event::Register(Pb::CNetMsgID::E_Time_NewDay, &listener, [this] { ++newDays; });
         NotifyNet::Event::Register(Pb::CNetMsgID::E_Time_OneHour, &listener,
@@ -47,6 +54,8 @@ struct TimeTest : testing::Test {
         Http::SetSource({});
         Settings::Reload();
         FrameLoop::Clear();
+        Device::SetDataFolder(dataBefore);
+        Preferences::Reload();
     }
     // The time source says that it is this moment, and goes on from there.
     void Fetch(std::string_view text) {

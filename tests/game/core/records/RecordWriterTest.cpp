@@ -9,25 +9,35 @@ protected:
     RecordFile File(std::string_view name, const std::string& version) {
         return {std::string(name), saves.FileOf(name), cache.FileOf(name), Record(name, version)};
     }
+    static void Save(RecordWriter& writer, RecordFile file, RecordWriter::Done done) {
+        writer.Add(std::move(file), std::move(done));
+        writer.Commit();
+    }
+    void SaveBoth(Disk& through, const std::string& version) {
+        RecordWriter writer(through);
+        writer.Add(File("ExpCS", version), {});
+        Save(writer, File("MapCS", version), {});
+    }
     std::string Load(std::string_view name) { return VersionOf(LoadRecord(saves, cache, name, true, "player")); }
 };
 
-TEST_F(RecordWriting, LeavesTheOldOrTheNewRecordWheneverTheProgramEnds) {
-    bool whole = false;
-    for (int steps = 0; !whole; ++steps) {
-        WriteAll(saves, "old");
-        FailingDisk killed(FailingDisk::Killed, steps);
-        {
-            RecordWriter writer(killed);
-            writer.Write(File("ExpCS", "new"), {});
-            writer.Write(File("MapCS", "new"), {});
+TEST_F(RecordWriting, LeavesAllOfASetOrNoneWheneverTheProgramEndsAndTheNextStartToo) {
+    for (const std::string old : {"old", ""}) {  // or no files yet
+        std::set<std::string> outcomes;
+        for (int steps = 0; steps < 8; ++steps) {
+            for (int stepsOfStart = 0; stepsOfStart < 4; ++stepsOfStart) {
+                disk.Remove(saves.path);
+                disk.MakeFolder(saves.path);
+                if (!old.empty()) WriteAll(saves, old);
+                FailingDisk killed(FailingDisk::Killed, steps), killedAgain(FailingDisk::Killed, stepsOfStart);
+                SaveBoth(killed, "new");
+                RecordSet::Finish(killedAgain, saves.path, cache.path);
+                RecordSet::Finish(disk, saves.path, cache.path);
+                EXPECT_EQ(Load("ExpCS"), Load("MapCS")) << "after " << steps << " and " << stepsOfStart;
+                outcomes.insert(Load("ExpCS"));
+            }
         }
-        for (std::string_view name : {"ExpCS", "MapCS"}) {
-            const std::string version = Load(name);
-            EXPECT_TRUE(version == "old" || version == "new") << name << " is '" << version << "' after " << steps;
-        }
-        whole = !killed.HasFailed();
-        if (whole) EXPECT_EQ(Load("ExpCS") + Load("MapCS"), "newnew");
+        EXPECT_EQ(outcomes, (std::set<std::string>{old, "new"}));
     }
 }
 
@@ -35,22 +45,41 @@ TEST_F(RecordWriting, OfAFirstRecordLeavesNoneOrIt) {
     for (int steps = 0; steps < 4; ++steps) {
         std::filesystem::remove(saves.FileOf("ExpCS"));
         FailingDisk killed(FailingDisk::Killed, steps);
-        RecordWriter(killed).Write(File("ExpCS", "first"), {});
+        {
+            RecordWriter writer(killed);
+            Save(writer, File("ExpCS", "first"), {});
+        }
         EXPECT_TRUE(Load("ExpCS") == "" || Load("ExpCS") == "first") << steps;
     }
 }
 
-TEST_F(RecordWriting, TellsWhichFailedAndGoesOnWithTheRest) {
+TEST_F(RecordWriting, ALaterSetTakesTheOneAlongThatTheDiskRefused) {
+    WriteAll(saves, "old");
+    FailingDisk full(FailingDisk::Full, 2);
+    RecordWriter writer(full);
+    bool worked = true;
+    writer.Add(File("ExpCS", "1"), [&](bool answer) { worked = answer; });
+    Save(writer, File("MapCS", "1"), {});
+    writer.Finish();
+    EXPECT_FALSE(worked);
+    EXPECT_EQ(Versions(), std::set<std::string>{"old"});
+    full.SetLeft(100);
+    Save(writer, File("ExpCS", "2"), {});
+    writer.Finish();
+    EXPECT_EQ(Load("ExpCS") + Load("MapCS"), "21");
+}
+
+TEST_F(RecordWriting, AFileThatCannotTakeItsPlaceIsToldAndCompletedByTheNextStart) {
     WriteAll(saves, "old");
     std::filesystem::remove(saves.FileOf("ExpCS"));
     std::filesystem::create_directories(saves.FileOf("ExpCS") / "in the way");
-    RecordWriter writer(disk);
-    std::string told;
-    writer.Write(File("ExpCS", "new"), [&](bool worked) { told += worked ? "exp " : "no exp "; });
-    writer.Write(File("MapCS", "new"), [&](bool worked) { told += worked ? "map " : "no map "; });
-    writer.Finish();
-    EXPECT_EQ(told, "no exp map ");
-    EXPECT_EQ(Load("MapCS"), "new");
+    const int errors = Log::Count(LogKind::Error);
+    SaveBoth(disk, "new");
+    EXPECT_GT(Log::Count(LogKind::Error), errors);
+    disk.Remove(saves.FileOf("ExpCS"));
+    RecordSet::Finish(disk, saves.path, cache.path);
+    EXPECT_TRUE(saves.Has("ExpCS"));
+    EXPECT_EQ(Load("ExpCS") + Load("MapCS"), "newnew");
 }
 
 // Real refusals, which root meets too.
@@ -62,8 +91,8 @@ TEST_F(RecordWriting, KeepsTheOldFileWhenTheDiskRefuses) {
     std::string told;
     {
         RecordWriter writer(disk);
-        writer.Write(File("ExpCS", "new"), [&](bool worked) { told += worked ? "" : "full "; });
-        writer.Write(forbidden, [&](bool worked) { told += worked ? "" : "forbidden "; });
+        Save(writer, File("ExpCS", "new"), [&](bool worked) { told += worked ? "" : "full "; });
+        Save(writer, forbidden, [&](bool worked) { told += worked ? "" : "forbidden "; });
     }
     EXPECT_EQ(told, "full forbidden ");
     EXPECT_EQ(Versions(), std::set<std::string>{"old"});
@@ -78,8 +107,8 @@ TEST_F(RecordWriting, SetsADamagedFileAside) {
     {
         RecordWriter writer(disk);
         writer.Run([] { return std::this_thread::sleep_for(std::chrono::milliseconds(20)), true; }, {});
-        writer.Write(file, {});
-        writer.Write(File("ExpCS", "new"), {});  // before the first was written
+        Save(writer, file, {});
+        Save(writer, File("ExpCS", "new"), {});  // before the first was written
     }
     EXPECT_EQ(Load("ExpCS"), "new");
     EXPECT_EQ(ReadFile(saves.FileOf("ExpCS") += ".damaged"), "garbage");
@@ -121,10 +150,10 @@ TEST_F(RecordWriting, WritesTheNewestOfSeveralAndWorksInOrder) {
     RecordWriter writer(disk);
     std::string seen;
     writer.Run([] { return std::this_thread::sleep_for(std::chrono::milliseconds(20)), true; }, {});
-    writer.Write(File("ExpCS", "1"), {});
-    writer.Write(File("ExpCS", "2"), {});
+    Save(writer, File("ExpCS", "1"), {});
+    Save(writer, File("ExpCS", "2"), {});
     writer.Run([&] { return seen = Load("ExpCS"), true; }, {});
-    writer.Write(File("ExpCS", "3"), {});
+    Save(writer, File("ExpCS", "3"), {});
     writer.Finish();
     EXPECT_EQ(seen, "2");
     EXPECT_EQ(Load("ExpCS"), "3");

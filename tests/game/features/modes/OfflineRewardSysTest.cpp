@@ -50,29 +50,6 @@ TEST_F(OfflineRewardSysTest, EightHoursAwayPayWhatThePageShowsOnce) {
     Picture("offline-empty");
 }
 
-TEST_F(OfflineRewardSysTest, NoHourIsLostToAnEndOnThePageOrPaidTwiceByTurningTheClock) {
-    const auto comeBack = [this](int hours) {
-        Restart(hours * 3600);
-        Open();
-        return Shown(whetstone) / 60;
-    };
-    ComeBackAfter(8);
-    EXPECT_EQ(comeBack(0), 8) << "the page was open, and nothing taken";
-    const int before = Net().GetItemNum(whetstone);
-    Tap("TakeBtn");
-    EXPECT_EQ(comeBack(-8), 0);
-    EXPECT_GE(Net().GetItemNum(whetstone), before + 8 * 60) << "the game ended with the rewards on the screen";
-    Tap("TakeBtn");
-    EXPECT_EQ(comeBack(9), 1);
-
-    // A clock that was far ahead does not stop the earnings until that day.
-    comeBack(24 * 300);
-    Tap("TakeBtn");
-    EXPECT_EQ(comeBack(-24 * 300), 0);
-    Tap("TakeBtn");
-    EXPECT_EQ(comeBack(2), 2);
-}
-
 TEST_F(OfflineRewardSysTest, VideosRaiseTheLimitAndAddAHalf) {
     ComeBackAfter(30);
     const std::int64_t capped = Shown(AppHelper::coin_stone);

@@ -1,0 +1,178 @@
+// Time away pays exactly once, in the whole game: whatever the clock does and wherever the program ends.
+#include "game/features/hosting/MapHostSys.h"
+#include "game/features/modes/OfflineRewardSys.h"
+#include "game/start/GameStart.h"
+#include "tests/game/core/records/FailingDisk.h"
+#include "tests/game/support/GameTest.h"
+#include "twins/activities.h"
+
+namespace {
+constexpr double hour = 3600, day = 24 * hour;
+constexpr std::uint32_t whetstone = 210001;  // one for each minute away
+constexpr std::uint32_t whiteMap = 600011;
+constexpr int neverFails = 1'000'000;
+
+class TimeAwayTest : public GameTest {
+protected:
+    TimeAwayTest() {
+        CNetSys::disk = &disk;
+        deviceStart += 10 * hour;
+        Launch(30);
+        Collect();
+    }
+    ~TimeAwayTest() override {
+        EndGame();
+        CNetSys::disk = nullptr;
+    }
+
+    static void OpenPage() {
+        CGameRoot::CloseAllOverlapState();
+        OfflineRewardSys::OpenOfflineSys(false);
+    }
+    // Each answers the minutes that were paid.
+    static int Take() {
+        const int before = Net().GetItemNum(whetstone);
+        OfflineRewardSys::Instance()->TakeRewards();
+        return Net().GetItemNum(whetstone) - before;
+    }
+    static int Collect() { return OpenPage(), Take(); }
+
+    static void StartHosting(int maps) {
+        Net().AddItemOne(whiteMap, maps);
+        Net().StartOfflineHostMaps({Rec<SGKeyValue>::Make(SGReward(whiteMap, maps, 1))}, {}, {}, {});
+    }
+
+    // The program is killed after so many steps of the disk, and started again. False when all was written by then.
+    bool KillAfter(int steps, const std::function<void()>& action) {
+        Net().SaveQueued();
+        disk.SetLeft(steps);
+        action();
+        RunFrames(2);
+        EndGame();
+        const bool cut = disk.HasFailed();
+        disk.SetLeft(neverFails);
+        Restart();
+        return cut;
+    }
+    FailingDisk disk{FailingDisk::Killed, neverFails};
+};
+}  // namespace
+
+TEST_F(TimeAwayTest, AClaimThatIsCutShortAnywhereHasPaidOrCanBeMadeAgain) {
+    std::set<bool> outcomes;
+    for (int steps = 0, cut = true; cut; ++steps) {
+        session.Sleep(2 * hour);
+        RunFrames(3);
+        const int stones = Net().GetItemNum(whetstone);
+        const std::uint64_t coins = Net().GetCoin();
+        cut = KillAfter(steps, Collect);
+        const bool paid = Net().GetItemNum(whetstone) >= stones + 120;
+        EXPECT_EQ(Net().GetCoin() > coins, paid) << steps;
+        EXPECT_NEAR(Collect(), paid ? 0 : 120, 1) << steps;
+        outcomes.insert(paid);
+    }
+    EXPECT_EQ(outcomes.size(), 2u);
+}
+
+TEST_F(TimeAwayTest, HostingThatIsCutShortAnywhereLosesAndDoublesNothing) {
+    const auto countMaps = [] {
+        const auto& hosted = Net().GetOfflineHostMaps(1);
+        return Net().GetItemNum(whiteMap) + (hosted.empty() ? 0 : int(hosted[0]->value));
+    };
+    Net().AddItemOne(AppHelper::ticket_yuzhe, 50);
+    Net().AddHomeHostCount(50);
+    for (int steps = 0, cut = true; cut; ++steps) {
+        if (!Net().GetInOfflineHost()) StartHosting(3);
+        Net().EndOfflineHost();
+        const int maps = countMaps(), spare = Net().GetItemNum(AppHelper::ticket_yuzhe) - Net().GetLastMapHostNum();
+        cut = KillAfter(steps, [] {
+            Net().TakeOutOfflineHostRewards();
+            Net().ReduceHomeHostCount(AppHelper::ticket_yuzhe);
+        });
+        EXPECT_EQ(countMaps(), maps) << steps;
+        EXPECT_EQ(Net().GetItemNum(AppHelper::ticket_yuzhe) - Net().GetLastMapHostNum(), spare) << steps;
+    }
+}
+
+TEST_F(TimeAwayTest, AKillOnThePageOrDuringItsVideoLosesNoHour) {
+    Restart(3 * hour);
+    KillAfter(0, OpenPage);
+    KillAfter(0, [this] {
+        OpenPage();
+        Tap("WatchAdBtn");
+    });
+    EXPECT_NEAR(Collect(), 180, 1);
+}
+
+TEST_F(TimeAwayTest, HoursThatTheDeviceSleepsWithThePageOpenArePaid) {
+    Restart(hour);
+    OpenPage();
+    session.Sleep(2 * hour);
+    RunFrame();
+    EXPECT_NEAR(Take(), 180, 1);
+    EXPECT_EQ(Collect(), 0);
+}
+
+TEST_F(TimeAwayTest, NoHourIsPaidTwiceOrWithheldByTurningTheClock) {
+    const int limit = Net().GetMaxOfflineTime();
+    const struct {
+        double turn;
+        int minutes;
+        const char* what;
+    } visits[] = {
+        {600, 10, "ten minutes ahead"},
+        {-600, 0, "back"},
+        {900, 5, "five of these are new"},
+        {3 * hour, 180, "hours ahead"},
+        {-3 * hour, 0, "back"},
+        {4 * hour, 60, "one hour is new"},
+        {3 * day, limit, "days ahead"},
+        {3 * day, limit, "and further"},
+        {-6 * day, 0, "back"},
+        {2 * hour, 120, "he earns from now on"},
+        {3 * day - 2 * hour, 0, "the first of those days again"},
+        {3 * day + hour, 60, "and an hour beyond the second"},
+        {3000 * day, limit, "a clock that is years ahead"},
+        {-3000 * day, -1, "is put right, and he does not open the page"},
+        {2 * hour, 120, "he earns from then on"},
+        {-400 * day, 0, "a clock that is far behind"},
+        {400 * day + hour, 60, "is put right"},
+    };
+    for (const auto& visit : visits) {
+        Restart(visit.turn);
+        if (visit.minutes >= 0) EXPECT_NEAR(Collect(), visit.minutes, 1) << visit.what;
+    }
+}
+
+TEST_F(TimeAwayTest, ADaysHostingAllowancesAreGivenOnce) {
+    const auto spend = [] {
+        SGEnrollRefreshCS& left = *Net().enrollRefreshCS;
+        const std::pair refilled(left.last_home_count > 0, left.offline_day_last_minutes > 0);
+        left.last_home_count = left.offline_day_last_minutes = 0;
+        Net().LocalSaveEnrollRefreshCS();
+        return refilled;
+    };
+    spend();
+    const std::pair<int, bool> visits[] = {{3, true}, {-3, false}, {3, false}, {-3, false}, {1, true}, {3, true}};
+    for (const auto& [days, refills] : visits) {
+        Restart(days * day);
+        EXPECT_EQ(spend(), std::pair(refills, refills)) << days;
+    }
+    session.Sleep(11 * hour);  // over the evening's refill
+    RunFrames(3);
+    EXPECT_TRUE(spend().second);
+    Restart();
+    EXPECT_FALSE(spend().second);
+}
+
+TEST_F(TimeAwayTest, HostingBegunInAFalseFutureGoesOnWhenTheClockIsPutRight) {
+    Restart(3000 * day);
+    StartHosting(5);
+    const int whole = MapHostSys::GetOfflineLeftTime();
+    Restart(120);
+    Restart(-3000 * day);
+    EXPECT_NEAR(MapHostSys::GetOfflineLeftTime(), whole - 120, 10);
+    session.Sleep(whole);
+    RunFrame();
+    EXPECT_EQ(MapHostSys::GetOfflineLeftTime(), 0);
+}
