@@ -44,22 +44,21 @@ constexpr int errorSeconds = 5;
 constexpr const char* missedMigrations = "MissedMigrations";
 constexpr const char* versionWithNewSaves = "0.2.8";  // reads none that is older
 // Stands here, since the table of texts may be the damaged one.
-const LocalText damagedTables{
-    "游戏文件已损坏（{0}），请重新安装。存档没有改动。", "遊戲檔案已損壞（{0}），請重新安裝。存檔沒有改動。",
-    "The game's files are damaged ({0}). Please install it again. Your save is untouched."};
+const LocalText damagedTables{"游戏文件已损坏（{0}），请重新安装。存档没有改动。",
+                              "遊戲檔案已損壞（{0}），請重新安裝。存檔沒有改動。",
+                              "The game's files are damaged ({0}). Please install it again. Your save is untouched."};
 
 const std::string& PageText(int id) { return GameItemHelper::GetPageValue(id); }
 }  // namespace
 
 const FirstLoadSys::Step FirstLoadSys::steps[] = {
     {text::starting, &FirstLoadSys::UpdateBundles}, {text::starting, &FirstLoadSys::CheckTables},
-{text::settings, &FirstLoadSys::FetchSettings},
-    {text::settings, &FirstLoadSys::FindAddress},   {text::settings, &FirstLoadSys::FetchTime},
-    {text::folders, &FirstLoadSys::OfferRestore},   {text::device, &FirstLoadSys::Identify},
-    {text::version, &FirstLoadSys::CheckVersions},  {text::records, &FirstLoadSys::LoadRecords},
-    {text::checking, &FirstLoadSys::CheckSave},     {text::migrating, &FirstLoadSys::Migrate},
-    {text::scripts, &FirstLoadSys::StartScripts},   {text::scripts, &FirstLoadSys::PrepareShaders},
-    {text::scripts, &FirstLoadSys::Prepare},
+    {text::settings, &FirstLoadSys::FetchSettings}, {text::settings, &FirstLoadSys::FindAddress},
+    {text::settings, &FirstLoadSys::FetchTime},     {text::folders, &FirstLoadSys::OfferRestore},
+    {text::device, &FirstLoadSys::Identify},        {text::version, &FirstLoadSys::CheckVersions},
+    {text::records, &FirstLoadSys::LoadRecords},    {text::checking, &FirstLoadSys::CheckSave},
+    {text::migrating, &FirstLoadSys::Migrate},      {text::scripts, &FirstLoadSys::StartScripts},
+    {text::scripts, &FirstLoadSys::PrepareShaders}, {text::scripts, &FirstLoadSys::Prepare},
 };
 
 std::vector<SaveMigration> FirstLoadSys::migrations = {

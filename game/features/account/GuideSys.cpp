@@ -136,8 +136,9 @@ void GuideSys::Place() {
     const bool fromAbove = text.y > middle.y;
     CtrlUI->fx->SetLocalPosition({0, (fromAbove ? size.y : -size.y) / 2, 0});
     CtrlUI->fx->SetLocalScale({1, fromAbove ? 1 : -1, 1});
-    // The way out stands in the half of the screen that neither of them takes.
-    CtrlUI->JumpBtn->GetRect()->SetAnchors(Vec2(1, fromAbove ? 0.8f : 0.2f), Vec2(1, fromAbove ? 0.8f : 0.2f));
+    // The way out stands at the end of the screen that is further from both.
+    const Vec2 wayOut(1, (text.y + middle.y) / 2 < screen.Center().y ? 0.8f : 0.2f);
+    CtrlUI->JumpBtn->GetRect()->SetAnchors(wayOut, wayOut);
 
     Material& mask = *CtrlUI->BlackMask_Image->GetMaterial();
     mask.SetVector("_Center", Vec4(middle - screen.Center(), 0, 0));

@@ -48,8 +48,8 @@ private:
     void Place();
     void TakeStep();
 
-    Rec<ResGuideData> mNowData;    // the step that is shown
-    Rec<ResGuideData> waiting;     // the one that was asked for last, until its page is there
+    Rec<ResGuideData> mNowData;  // the step that is shown
+    Rec<ResGuideData> waiting;   // the one that was asked for last, until its page is there
     bool waitsForMap = false;
     List<std::uint32_t> repeated;  // the steps of a resumed chain that are still to be shown
     std::map<std::uint32_t, Offered> offers;

@@ -28,8 +28,8 @@
 #include "views/uibattle/UISkillDesc.h"
 
 namespace {
-constexpr std::uint32_t noFunction = 0, townFunction = 1004, mapFunction = 1010, achieveFunction = 1015, giftFunction = 1021,
-                        fastRewardFunction = 1022;
+constexpr std::uint32_t noFunction = 0, townFunction = 1004, mapFunction = 1010, achieveFunction = 1015,
+                        giftFunction = 1021, fastRewardFunction = 1022;
 constexpr ClickSound offlineSound = ClickSound(11300135);
 constexpr int leaveMapText = 100074;
 constexpr float dragTurn = 10;  // degrees a second for each pixel that the finger moves in a frame
@@ -143,7 +143,8 @@ void UIBattleSys::ShowRedDots() {
                           {CtrlUI->GiftRed, {WelfareSys::RedPoint}},
                           {CtrlUI->ArrowRed,
                            {AchieveSys::RedPoint, SignSys::SignRed, ActivitySys::ActivityRed, WelfareSys::RedPoint,
-                            NewbieSys::RedPoint, WarOrderSys::RedPoint, RechargeSys::RedPoint}, townFunction},
+                            NewbieSys::RedPoint, WarOrderSys::RedPoint, RechargeSys::RedPoint},
+                           townFunction},
                           {CtrlUI->MapRed, {MapHostSys::OfflineMapRed}}});
 }
 

@@ -103,13 +103,15 @@ void MainGamePageSys::AddListener() {
 void MainGamePageSys::ShowRedDots() {
     RedDots::Show(scope, {{CtrlUI->BattleRed,
                            {AchieveSys::RedPoint, SignSys::SignRed, WelfareSys::RedPoint, MapHostSys::OfflineMapRed,
-                            NewbieSys::RedPoint, FestivalSys::RedPoint, RechargeSys::RedPoint, WarOrderSys::RedPoint}, townFunction},
+                            NewbieSys::RedPoint, FestivalSys::RedPoint, RechargeSys::RedPoint, WarOrderSys::RedPoint},
+                           townFunction},
                           {CtrlUI->BagFullRed, {BagSys::IsBagEquipFull}},
                           {CtrlUI->BagRed, {HasPackageToOpen}},
                           {CtrlUI->SkillRed, {HasSkillToImprove}},
                           {CtrlUI->FourtRed,
                            {PartySys::RedHotNode, PartySys::RedNewNode, WarOrderSys::RedPoint,
-                            ActivityRechargeSys::RedPoint, HasBookToFill}, townFunction}});
+                            ActivityRechargeSys::RedPoint, HasBookToFill},
+                           townFunction}});
 }
 
 void MainGamePageSys::OfferGuideSteps() {

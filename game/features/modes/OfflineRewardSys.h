@@ -33,6 +33,6 @@ private:
     Routine OpenMapListSoon();
 
     List<SGReward> package;
-    int shownMinutes = 0;  // away, when the package was drawn
+    int shownMinutes = 0;     // away, when the package was drawn
     bool takeReward = false;  // in this opening
 };

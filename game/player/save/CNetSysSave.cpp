@@ -78,9 +78,9 @@ void CNetSys::SysAwake() {
     // The first request of a step takes all others along: what one action changed is one set.
     for (const RecordRow& row : GetRecords())
         Notify::Event::Register(row.request, this, [this, &row] {
- Write(row, {});
- QueueWrites();
- });
+            Write(row, {});
+            QueueWrites();
+        });
     Notify::Event::Register(GameMsgID::E_CSBag, this, [this] {
         LocalSaveBagData();
         QueueWrites();
@@ -129,13 +129,13 @@ void CNetSys::Write(const RecordRow& row, std::function<void(bool)> done) {
     const bool keepOld = m_damaged.erase(row.name) > 0;
     m_absent.erase(row.name);
     m_writer->Add({std::string(row.name), SaveFolder().FileOf(row.name), CacheFolder().FileOf(row.name),
-                     std::move(bytes), keepOld},
-                    [self = Ref<CNetSys>(this), &row, done = std::move(done)](bool worked) {
-                        if (done) done(worked);
-                        FrameLoop::Post([=, &row] {
-                            if (self) self->Wrote(row, worked);
-                        });
-                    });
+                   std::move(bytes), keepOld},
+                  [self = Ref<CNetSys>(this), &row, done = std::move(done)](bool worked) {
+                      if (done) done(worked);
+                      FrameLoop::Post([=, &row] {
+                          if (self) self->Wrote(row, worked);
+                      });
+                  });
 }
 
 // Adds the records that have no file yet to the set, and answers whether those were all. Until they are, the game

@@ -7,6 +7,7 @@
 
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
+#include "tools/playtest/play/Screen.h"
 #include "tools/playtest/road/Tutorial.h"
 
 namespace {
@@ -47,6 +48,10 @@ TEST_F(WayfarerTest, TheGuideGoesOnAfterARestartInAnyStepOnBothScreens) {
             if (step == 4001) EXPECT_NE(CNetSys::Instance()->GetCurrentSlotEquip(weaponSlot)->id, 0u);
             EXPECT_FALSE(CGameRoot::SystemIsOn(SystemEnum::BattleResult)) << step;
             EXPECT_TRUE(BattleCourse::Instance()->IsOpen()) << "step " << step << " lies over a victory";
+            const auto areaOf = [](const char* widget) { return Screen::Find(widget)->GetRect()->GetWorldArea(); };
+            for (const char* other : {"Click_Button", "Content_Image"})
+                EXPECT_FALSE(areaOf("JumpBtn").Overlaps(areaOf(other))) << step << " " << other;
+            if (step == 2001) EXPECT_FALSE(Screen::Find("BattleRed")) << "a dot for what is still locked";
             if (!interrupted.insert(step).second) return;
             if (const char* folder = std::getenv("PICTURES")) {
                 play.Do("wait 1");

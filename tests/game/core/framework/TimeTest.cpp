@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Device.h"
-#include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/Settings.h"
 #include "engine/net/Http.h"
