@@ -30,7 +30,7 @@ skin(10012, { "渡鸦羽衣", "渡鴉羽衣", "Raven Feathers" },
 
 local function hero(id, name, title, desc, model, base, price, skins)
   Hero { t_id = id, name = name, title = title, desc = desc, model_id = model, icon = model + 500,
-    head_icon = model + 500, base_attr = base, price = price, skins = skins, foot_clips = price and "99107",
+    head_icon = model + 500, base_attr = base, price = price, skins = skins, foot_clips = price and "99107;99108",
     foot_interval = price and 0.36 }
 end
 hero(70001, { "艾德温", "艾德溫", "Edwin" }, { "守夜人", "守夜人", "Watchman" },

@@ -27,6 +27,7 @@ list("models/pets", {
   [94107] = "stoneowl_awake", [94108] = "marshlightfox_awake", [94109] = "ravenfox_awake",
   [94110] = "whitefox_awake", [94111] = "motherlampowl_awake", [94112] = "nightfox_awake",
 })
+list("models/wings", { [94501] = "feather" })  -- for a wing's row among the pets; nothing grants one
 list("models/people", { [95001] = "lampman", [95002] = "sally" })
 list("models/things", { [96001] = "chest", [96002] = "chest" })
 list("models/things", { [96101] = "coins", [96102] = "pouch", [96103] = "arms", [96104] = "crystal",
@@ -69,7 +70,7 @@ list("fxs/skills", { [11201091] = "heal" }, { pos = "E_Foot" })
 -- a burst scales it by its radius of 5
 list("fxs/skills", { [11201092] = "fireburst" }, { pos = "E_Foot", scale = 0.2 })
 list("sounds/battle", { [99101] = "sword", [99102] = "arrow", [99103] = "fire", [99104] = "ice", [99105] = "lightning",
-  [99106] = "hit", [99107] = "step" })
+  [99106] = "hit", [99107] = "step", [99108] = "step2" })
 list("fxs/states", { [11201071] = "elite", [11201072] = "elder" })  -- around monsters of rank
 -- What flies to the counters of a page, and how it lands.
 list("fxs/pages", { [11000002] = "loot", [11000003] = "burst", [11000004] = "burst", [11000005] = "coin" })

@@ -191,9 +191,11 @@ curse(3100002, { "迟缓", "遲緩", "Lethargy" }, { "脚下像踩着去年的�
 curse(3100003, { "畏光", "畏光", "Lightfear" }, { "灯照到的地方，伤口会疼。", "燈照到的地方，傷口會疼。", "Wounds hurt where the lamp shines." },
   "skill_lightfear", "20103", { "敌人受到的伤害+20%", "敵人受到的傷害+20%", "Enemies take 20% more damage" })
 
+-- An aura burns until its button is pressed again, also one that the hero does not cast by himself.
+local UNTIL_PRESSED = 1000000
 local function aura(id, name, desc, icon, fx, held, ...)
   skill(id, AURA, ANY, name, desc, icon, "光环;持续时间",
-    { cd = 1, duration = 1, distance = 99, is_loop = true, fire_interval = 1,
+    { cd = 1, duration = UNTIL_PRESSED, distance = 99, is_loop = true, is_continue = true, fire_interval = 1,
       conjure_res = { fx = fx, follow = true } },
     { groups = { Adds("mpStayPt", held, 0, { desc = "保留{0}%魔力", desc_ft = "保留{0}%魔力",
       desc_en = "Holds back {0}% of mana" }), ... } },

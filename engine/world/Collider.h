@@ -79,6 +79,7 @@ public:
     void SetShape(Vec3 newCenter, float newRadius, float newHeight = 0) {
         center = newCenter, radius = newRadius, height = newHeight, Changed();
     }
+    float GetRadius() const { return radius; }
 
 protected:
     Bounds GetLocalBounds() const override;

@@ -48,6 +48,7 @@ HOSTING_RULE(AutoMist)
 
 void MapHostSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_Host_OfflineUpdate, [this] {
+        if (OfflineMapRed()) CloseCleanMask();
         if (Net().GetInOfflineHost()) LoadBookedMaps();
         UpdateOfflinePanel(false);
     });
@@ -83,6 +84,7 @@ void MapHostSys::BindFunc() {
 void MapHostSys::Draw() {
     CtrlUI->PlayerIDText->SetText(Format("ID:{0}", AccountMag::Instance()->PlayerID()));
     CtrlUI->SelectMapPanel->Show(false);
+    CloseCleanMask();
     tabs.Open(TabType::Map_Offline);
 }
 
@@ -91,6 +93,7 @@ void MapHostSys::SysUpdateOne() {
 }
 
 void MapHostSys::SysLeave() {
+    CloseCleanMask();
     SaveRealOnlineMaps();
     Page::SysLeave();
 }

@@ -22,6 +22,10 @@ public:
     static bool OfflineMapRed();      // what offline hosting brought waits to be taken
     static int GetOfflineLeftTime();  // seconds
 
+    // A mask for whoever keeps the player waiting on the open page. It goes at the latest when the maps are settled.
+    void OpenCleanMask();
+    void CloseCleanMask();
+
     // The rules of online hosting. They are kept on the device, and off at first.
     static bool AutoAvoidWords();      // wash affixes away that are hard to bear
     static bool AutoImproveQuality();  // touch a map until it is pink or orange
@@ -51,6 +55,7 @@ private:
     void RefreshOfflineTime();
     void ChooseOffline(int quality);
     void StartOffline();
+    Routine CleanScenes();
     std::int64_t GetTotalCostTime() const;  // minutes
     bool FitsToday(int quality, std::int64_t count) const;
 
@@ -68,6 +73,7 @@ private:
     void RedrawChoice();
 
     TabSet tabs;
+    Routine dots;                                            // of the mask
     std::array<MapChoice, MapNumbers::pink> offlineChoices;  // from white; while hosting runs, what was booked
     int m_openQuality = MapNumbers::white;
     MapChoice onNewAddList;  // chosen for online hosting and not yet handed over

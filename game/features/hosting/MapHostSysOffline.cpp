@@ -17,6 +17,9 @@ using namespace MapNumbers;
 namespace {
 constexpr int timeLeftText = 10331, totalCostText = 10332, minutesLeftText = 10333;
 constexpr int underWayText = 100119, takeFirstText = 100120, backAlreadyText = 100126, nothingChosenText = 100127;
+constexpr int cleaningText = 10340;
+constexpr std::size_t mostDots = 6;
+constexpr double dotSeconds = 0.3;
 
 bool IsRunning() { return Net().GetInOfflineHost() && !Net().GetEndOfflineHost(); }
 
@@ -101,6 +104,25 @@ void MapHostSys::StartOffline() {
         return MessageTipSys::ShowMessage(nothingChosenText);
     const auto& [whites, greens, blues, pinks] = offlineChoices;
     Net().StartOfflineHostMaps(whites.GetLines(), greens.GetLines(), blues.GetLines(), pinks.GetLines());
+}
+
+void MapHostSys::OpenCleanMask() {
+    if (!CtrlUI) return;
+    dots.Stop();
+    CtrlUI->CleanScenes->Show(true);
+    dots = CleanScenes();
+}
+
+void MapHostSys::CloseCleanMask() {
+    dots.Stop();
+    if (CtrlUI) CtrlUI->CleanScenes->Show(false);
+}
+
+Routine MapHostSys::CleanScenes() {
+    for (std::size_t count = 0;; count = count % mostDots + 1) {
+        CtrlUI->CleanTxt->SetText(PageText(cleaningText) + std::string(count, '.'));
+        co_await Seconds(dotSeconds);
+    }
 }
 
 std::int64_t MapHostSys::GetTotalCostTime() const {

@@ -55,8 +55,10 @@ void MapHostWinSys::UseItemMap() {
     MapInfoSys::Instance()->StopAllProgress();  // before the list is read, since it may count a map off
     const List<SGReward> maps = ToRewards(Net().GetOnlineHostMaps());
     if (maps.empty()) {
-        DebugX::Log("<color=red>托管：停止，没有可以使用的地图！！</color>");
-        if (Net().GetOnlineHostMaps().empty()) MessageTipSys::ShowMessage(noMapsText);
+        const bool usedUp = Net().GetOnlineHostMaps().empty();
+        DebugX::Log(usedUp ? "<color=red>****************幻界地图数量不足，自动关闭*********************</color>"
+                           : "<color=red>托管：停止，没有可以使用的地图！！</color>");
+        if (usedUp) MessageTipSys::ShowMessage(noMapsText);
         return Close();
     }
     const std::uint32_t next = maps.front().id;

@@ -53,6 +53,8 @@ void MapHostSys::Describe(Class<MapHostSys>& c) {
     c.base<CGameSystem>()
         .function("OpenMapHost", &OpenMapHost)
         .function("OfflineMapRed", &OfflineMapRed)
+        .method("OpenCleanMask", &MapHostSys::OpenCleanMask)
+        .method("CloseCleanMask", &MapHostSys::CloseCleanMask)
         .function("GetOfflineLeftTime", &GetOfflineLeftTime);
 }
 DESCRIBED(MapHostSys);

@@ -1,5 +1,6 @@
 #include "game/fight/maps/BattleBarSys.h"
 
+#include "game/core/framework/DebugX.h"
 #include "game/core/resources/UIManager.h"
 #include "game/core/tables/Maps.h"
 #include "game/fight/AboveFight.h"
@@ -128,10 +129,12 @@ void BattleBarSys::RunLegion() {
     const bool anyAlive = roles.GetLeftNum(CampType::E_RED) > 0;
     const bool anyFallen = roles.GetLeftNumExceptFakeDead(CampType::E_RED) > 0;
     if (!legionRevive && (anyAlive ? legionInterval < GetElapsed() : anyFallen)) {
+        DebugX::Log("军团复活并刷新");
         legionRevive = true;
         Notify::Event::Fire(GameMsgID::E_LegionRevive);
     } else if (!anyAlive) {
         MapSpawn();
+        DebugX::Log("军团刷新");
     }
 }
 

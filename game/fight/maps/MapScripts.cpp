@@ -1,4 +1,5 @@
 // What templates may set and scripts may call of the maps and of what is placed on them.
+#include "game/core/tables/Maps.h"
 #include "game/fight/maps/BattleBarSys.h"
 #include "game/fight/maps/MapData.h"
 #include "game/fight/maps/MapSceneSys.h"
@@ -21,6 +22,8 @@ void MapSceneSys::Describe(Class<MapSceneSys>& c) {
         .function("Instance", &S::Instance)
         .field("mapid", &S::mapid)
         .field("lastMapId", &S::lastMapId)
+        .readOnly("mapTab", &S::mapTab)
+        .readOnly("lastMapTab", &S::lastMapTab)
         .field("loadType", &S::loadType)
         .field("transferpoint", &S::transferpoint)
         .field("mapDropList", &S::mapDropList)
@@ -31,6 +34,14 @@ void MapSceneSys::Describe(Class<MapSceneSys>& c) {
         .method("FirstEnterGame", &S::FirstEnterGame)
         .method("ChangeMap", Overload<std::uint32_t, bool>(&S::ChangeMap))
         .method("FadeToMap", Overload<std::uint32_t, EMapLoadType>(&S::ChangeMap))
+        .method("CleanMapRes", &S::CleanMapRes)
+        .function(
+            "LoadMap", +[] { S::Instance()->LoadMap(); })
+        .method("EnterMapReady", &S::EnterMapReady)
+        .method("EnterMap", &S::EnterMap)
+        .method("LeaveMap", &S::LeaveMap)
+        .function(
+            "FixMapRoleBug", +[] { S::Instance()->FixMapRoleBug(); })
         .method("PlaySceneMusic", &S::PlaySceneMusic)
         .method("AddSpawnTask", &S::AddSpawnTask)
         .method("HadSpawnTask", &S::HadSpawnTask)
@@ -103,6 +114,9 @@ void Prop2D::Describe(Class<Prop2D>& c) {
     c.base<Plant2D>().field("id", &Prop2D::id).field("quality", &Prop2D::quality);
 }
 
+DESCRIBED(Drop2D);
+void Drop2D::Describe(Class<Drop2D>& c) { c.base<Prop2D>().method("ReName", &Drop2D::ReName); }
+
 DESCRIBED(Transfer2D);
 void Transfer2D::Describe(Class<Transfer2D>& c) { c.base<Plant2D>().field("transferID", &Transfer2D::transferID); }
 
@@ -118,7 +132,6 @@ PLACED(Boss2D, Monster2D)
 PLACED(MonsterElite2D, Monster2D)
 PLACED(MonsterActivity2D, Monster2D)
 PLACED(MonsterBox2D, Monster2D)
-PLACED(Drop2D, Prop2D)
 PLACED(Box2D, Resource2D)
 PLACED(Npc2D, Resource2D)
 PLACED(NpcStore2D, Npc2D)

@@ -14,6 +14,7 @@
 #include "game/fight/maps/BattleBarSys.h"
 #include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/course/BattleCourse.h"
+#include "game/fight/maps/placed/Plant2D.h"
 #include "game/fight/roles/Companions.h"
 #include "game/fight/roles/RoleParts.h"
 #include "game/fight/roles/data/RoleKindsData.h"
@@ -88,6 +89,14 @@ void Hero::OnClearDone() {
     if (m_roleTitle) m_roleTitle->Clean();
     m_roleWing->Clean();
     m_roleModel->Clean();
+}
+
+void Hero::DropRemove(Ref<Plant2D> plant) {
+    if (plant && drops.Remove(plant)) plant->Collect();
+}
+
+void Hero::ChangeBattleState() {
+    if (!m_roleStateMgr->IsInState(EState::E_Attack)) OnFireRoleStateDispatcher(!isInBattle);
 }
 
 // ---- Death

@@ -3,6 +3,7 @@
 #include "game/fight/roles/RoleBase.h"
 
 class BuffBase;
+class Plant2D;
 class RoleCloth;
 class RoleFollow;
 class RoleModel;
@@ -36,6 +37,11 @@ public:
     void OnUpdateBuff();
     std::string resName() const override;
 
+    // For scripts.
+    void DropAdd(Ref<Plant2D> plant) { drops.Add(plant); }  // something on the ground that is his
+    void DropRemove(Ref<Plant2D> plant);                    // collects it, if it is
+    void ChangeBattleState();                               // into the battle or out of it, but not in a blow
+
 protected:
     void OnInit() override;
     void OnLoadDone() override;
@@ -46,4 +52,5 @@ protected:
 private:
     void GiveUp();
     List<Ref<BuffBase>> adBuffs;
+    List<Ref<Plant2D>> drops;
 };

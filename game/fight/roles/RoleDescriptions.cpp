@@ -1,5 +1,6 @@
 // What scripts see of roles.
 #include "engine/scene/Describe.h"
+#include "game/fight/maps/placed/Plant2D.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/Monster.h"
 #include "game/fight/roles/Pet.h"
@@ -34,7 +35,14 @@ void RoleBase::Describe(Class<RoleBase>& c) {
         .method("IsBuffContain", &RoleBase::IsBuffContain);
 }
 
-void Hero::Describe(Class<Hero>& c) { c.base<RoleBase>().method("HeroRevive", &Hero::HeroRevive); }
+void Hero::Describe(Class<Hero>& c) {
+    c.base<RoleBase>()
+        .method("HeroRevive", &Hero::HeroRevive)
+        .method("DropAdd", &Hero::DropAdd)
+        .method("DropRemove", &Hero::DropRemove)
+        .method("ChangeBattleState", &Hero::ChangeBattleState);
+}
+
 void Monster::Describe(Class<Monster>& c) { c.base<RoleBase>().readOnly("tags", &Monster::tags); }
 void Pet::Describe(Class<Pet>& c) { c.base<RoleBase>().readOnly("reviveLeftTime", &Pet::reviveLeftTime); }
 

@@ -114,6 +114,7 @@ void AttackStartPhase::OnUpdate() {
 
 void AttackApproachPhase::OnStart() {
     m_role->m_roleMove->SetEnable(false);
+    carrying = true;
     flashPoint = beginPoint = m_role->m_position;
     const Ref<RoleBase> target = m_role->m_roleTarget->GetCircleRandomTarget(beginPoint, skill->skilldist);
     if (!target) return;
@@ -128,5 +129,15 @@ void AttackApproachPhase::OnUpdate() {
 
 void AttackApproachPhase::OnEnd() {
     m_role->SetPosition(flashPoint);
-    m_role->m_roleMove->SetEnable(true);
+    Land();
+}
+
+void AttackApproachPhase::Land() {
+    if (std::exchange(carrying, false) && m_role && !m_role->mIsDead) m_role->m_roleMove->SetEnable(true);
+}
+
+// An interrupted phase has no end step.
+void AttackApproachPhase::ClearPool() {
+    Land();
+    AttackPhase::ClearPool();
 }

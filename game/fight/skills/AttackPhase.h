@@ -68,6 +68,9 @@ private:
 
 // A dash of one second to the side of any enemy in reach. Without one the caster stays where he is.
 class AttackApproachPhase : public AttackPhase {
+public:
+    void ClearPool() override;
+
 protected:
     void OnInit() override { duration = 1; }
     void OnStart() override;
@@ -75,7 +78,9 @@ protected:
     void OnEnd() override;
 
 private:
+    void Land();
     Vec3 beginPoint{0}, flashPoint{0};
+    bool carrying = false;  // his mover is off
 };
 
 class AttackLeavePhase : public AttackPhase {

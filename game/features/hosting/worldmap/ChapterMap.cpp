@@ -54,10 +54,10 @@ bool ChapterMap::IsOpened() const {
 
 int ChapterMap::GetFog() const { return IsOpened() ? Net().GetFogImpact(GetRowId()) : noFog; }
 
-bool ChapterMap::HasAvoidedAffix() const {
-    return std::ranges::any_of(Net().GetAlienMapAffixs(GetRowId()), [](const Rec<SGKeyValue>& affix) {
-        return std::ranges::count(avoidedAffixes, affix->id) > 0;
-    });
+std::uint32_t ChapterMap::GetAvoidedAffix() const {
+    for (const Rec<SGKeyValue>& affix : Net().GetAlienMapAffixs(GetRowId()))
+        if (std::ranges::count(avoidedAffixes, affix->id) > 0) return affix->id;
+    return 0;
 }
 
 List<MapStone> ChapterMap::GetStones() const {

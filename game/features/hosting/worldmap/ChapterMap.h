@@ -29,7 +29,7 @@ public:
     Rec<SGMapOneCS> GetRecord() const;  // none until it is opened, and once it was entered
     bool IsOpened() const;              // with at least one affix
     int GetFog() const;
-    bool HasAvoidedAffix() const;  // one that hosting washes away
+    std::uint32_t GetAvoidedAffix() const;  // the first that hosting washes away, or 0
 
     List<MapStone> GetStones() const;         // those that work on it
     ItemBase GetPrice(MapStone stone) const;  // the stone of its stage, as many as one use takes

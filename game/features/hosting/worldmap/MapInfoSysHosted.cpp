@@ -13,6 +13,10 @@ using namespace MapNumbers;
 namespace {
 // Game seconds, long enough to see each step.
 constexpr double beforeOpening = 0.4, afterTouch = 0.3, afterAffixCheck = 0.3, afterFog = 0.2, beforeEntering = 0.5;
+
+void LogStep(std::string_view step) {
+    DebugX::Log("<color=white>****************{0}*********************</color>", step);
+}
 }  // namespace
 
 void MapInfoSys::StartPregress(std::uint32_t mapItem) {
@@ -60,6 +64,7 @@ Routine MapInfoSys::LikeUseMapStone() {
 
     if (MapHostSys::AutoImproveQuality()) co_await RaiseQuality();
     if (CtrlUI && MapHostSys::AutoAvoidWords()) co_await WashAvoidedAffixes();
+    LogStep("Mid.进行迷雾开启检测，检查是否开启并是橙色地图");
     if (CtrlUI && MapHostSys::AutoMist()) co_await AddFog();
     co_await Seconds(beforeEntering);
     if (!CtrlUI) co_return;
@@ -73,20 +78,33 @@ bool MapInfoSys::HasSpare(MapStone stone) const {
 }
 
 Routine MapInfoSys::RaiseQuality() {
-    while (HasSpare(MapStone::Touch) && map.Use(MapStone::Touch)) {
+    LogStep("Start.幻界托管自动提升品质开始");
+    while (HasSpare(MapStone::Touch)) {
+        const ItemBase price = map.GetPrice(MapStone::Touch);
+        if (!map.Use(MapStone::Touch)) break;
+        DebugX::Log("消耗：{0},{1}", price.ItemName(), price.ItemNum());
         Draw();
         co_await Seconds(afterTouch);
+        DebugX::Log("<color=orange>托管：优先使用创造宝石！</color>");
     }
+    LogStep("End.幻界托管自动提升品质结束");
 }
 
 Routine MapInfoSys::WashAvoidedAffixes() {
     if (!HasSpare(MapStone::Wash)) co_return;
+    LogStep("Start.幻界托管自动洗词缀开始");
     // Once begun, a series may take the last stones.
+    std::uint32_t avoided = 0;
     for (bool washed = true; washed && map.CountSpare(MapStone::Wash) >= 0;) {
-        washed = map.HasAvoidedAffix() && map.Use(MapStone::Wash);
+        avoided = map.GetAvoidedAffix();
+        washed = avoided != 0 && map.Use(MapStone::Wash);
+        if (washed) DebugX::Log("<color=gray>托管：出现不符合的词缀:{0}</color>", avoided);
         Draw();
         co_await Seconds(afterAffixCheck);
     }
+    DebugX::Log(avoided == 0 ? "<color=yellow>托管：幻界词缀符合条件！</color>"
+                             : "<color=error>托管：塑界原石数量不足，自动洗词条终止！</color>");
+    LogStep("End.幻界托管自动洗词缀结束");
 }
 
 Routine MapInfoSys::AddFog() {

@@ -23,6 +23,7 @@ class Drop2D : public Prop2D {
 public:
     static void Describe(Class<Drop2D>& c);
     static void Throw(const SGReward& reward, const Node& from, Vec3 goal);
+    void ReName(std::int64_t count) { plantName += Format("x{0}", count); }
 
 protected:
     void OnPlant(std::uint32_t item) override;

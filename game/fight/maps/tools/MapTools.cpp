@@ -1,5 +1,7 @@
 #include "game/fight/maps/tools/MapTools.h"
 
+#include <sstream>
+
 #include "engine/draw/Camera.h"
 #include "engine/draw/Flats.h"
 #include "engine/world/Collider.h"
@@ -52,6 +54,8 @@ DESCRIBED(MapCfg);
 void MapCfg::Describe(Class<MapCfg>& c) {
     c.base<Component>()
         .field("mapDistance", &MapCfg::mapDistance)
+        .property(
+            "spriteContainsCfg", [](MapCfg&) { return std::string(); }, &MapCfg::SetSprites)
         .readOnly("Count", &MapCfg::Count)
         .method("AddSprite", &MapCfg::AddSprite);
 }
@@ -61,6 +65,12 @@ std::shared_ptr<Sprite> MapCfg::operator[](int index) const {
 }
 
 void MapCfg::AddSprite(std::string path) { spriteContainsCfg.Add(ResMgr::LoadAsset<Sprite>(path)); }
+
+void MapCfg::SetSprites(std::string paths) {
+    spriteContainsCfg.clear();
+    std::istringstream words(paths);
+    for (std::string path; words >> path;) AddSprite(path);
+}
 
 DESCRIBED(MapRoot);
 void MapRoot::Describe(Class<MapRoot>& c) {
@@ -99,7 +109,12 @@ void MapRoot::Delete() {
 
 DESCRIBED(MapCheckTool);
 void MapCheckTool::Describe(Class<MapCheckTool>& c) {
-    c.base<Component>().method("Start2", &MapCheckTool::Start2).method("CheckRay", &MapCheckTool::CheckRay);
+    const auto setLayer = [](MapCheckTool& tool, std::string name) { tool.layer = Scenes::GetLayerMask({name}); };
+    c.base<Component>()
+        .property(
+            "layer", [](MapCheckTool&) { return std::string(); }, setLayer)
+        .method("Start2", &MapCheckTool::Start2)
+        .method("CheckRay", &MapCheckTool::CheckRay);
 }
 
 void MapCheckTool::Start2() {

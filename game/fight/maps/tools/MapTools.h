@@ -48,6 +48,7 @@ public:
     int Count() const { return spriteContainsCfg.Count(); }
     std::shared_ptr<Sprite> operator[](int index) const;  // null outside the list
     void AddSprite(std::string path);
+    void SetSprites(std::string paths);  // with blanks between them, as a template lists them
 
     float mapDistance = 0;
     List<std::shared_ptr<Sprite>> spriteContainsCfg;

@@ -28,7 +28,9 @@ void ClothCombine::BuildCloth(const List<int>& ids) {
     if (obi) obi->Show(ids.Contains(robe));
     ModelView* view = GetView();
     if (!view || !view->GetModel()) return;
-    if (!bare) bare = view->GetModel();
+    if (!bare) barePicture = view->GetMaterial()->GetPicture(mainPicture);
+    Clean();
+    bare = view->GetModel();
 
     std::vector<Model::Part> parts;
     std::vector<std::shared_ptr<Texture>> pictures;
@@ -55,5 +57,9 @@ void ClothCombine::BuildCloth(const List<int>& ids) {
 }
 
 void ClothCombine::Clean() {
-    if (ModelView* view = bare ? GetView() : nullptr) view->SetModel(std::exchange(bare, nullptr));
+    ModelView* view = bare ? GetView() : nullptr;
+    if (!view) return;
+    view->SetModel(std::exchange(bare, nullptr));
+    if (view->GetMaterial()->GetPicture(mainPicture) != barePicture)
+        view->OwnMaterial().SetPicture(mainPicture, barePicture);
 }

@@ -7,6 +7,7 @@
 
 class Model;
 class ModelView;
+class Texture;
 
 class ClothCombine : public Component {
 public:
@@ -21,4 +22,5 @@ public:
 private:
     ModelView* GetView() const;
     std::shared_ptr<Model> bare;  // the figure before it was dressed
+    std::shared_ptr<Texture> barePicture;
 };

@@ -1,5 +1,6 @@
 #include "game/fight/roles/mind/RoleMove.h"
 
+#include "engine/world/Collider.h"
 #include "engine/world/NavAgent.h"
 #include "game/core/framework/CUility.h"
 #include "game/core/rules/CNav.h"
@@ -165,4 +166,24 @@ void RoleMoveAgent::SetEnable(bool on) {
 
 void RoleMoveAgent::OnUpdate() {
     if (mCanmove && (!CheckCanmove() || CheckArrived() || !agent || !agent->IsMoving())) StopMove();
+}
+
+// ---- As a solid body
+
+RoleMoveCharacter::RoleMoveCharacter(RoleBase& role) : RoleMove(role), controller(role.GetNode().Get<RoundCollider>()) {
+    if (!controller) return;
+    controller->SetEnabled(true);
+    role.radiu = controller->GetRadius() * role.scale;
+}
+
+void RoleMoveCharacter::SetEnable(bool on) {
+    RoleMove::SetEnable(on);
+    if (controller) controller->SetEnabled(on);
+}
+
+void RoleMoveCharacter::OnUpdate() {
+    if (!IsCanMove()) return;
+    const Vec3 from = m_role->m_position;
+    const Vec3 reached = CNav::GetlineHitPos(from, from + m_role->m_forward * speed * float(Clock::Delta()));
+    m_role->SetPosition(CNav::SampleNavPosition(reached, meshReach));
 }

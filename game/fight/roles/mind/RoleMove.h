@@ -5,6 +5,7 @@
 #include "game/fight/roles/RoleBase.h"
 
 class NavAgent;
+class RoundCollider;
 
 class RoleMove : public RoleComponent {
 public:
@@ -80,4 +81,20 @@ protected:
 private:
     Ref<NavAgent> agent;
     float modelRadius = 0;
+};
+
+// For a model with a solid body. It plans no way and refuses every walk: while its owner keeps `mCanmove` on, it
+// pushes him straight ahead as far as the mesh reaches. No role of the game has one.
+class RoleMoveCharacter : public RoleMove {
+public:
+    explicit RoleMoveCharacter(RoleBase& role);
+    using RoleMove::mCanmove;
+    void SetEnable(bool on) override;  // also the body
+    void OnUpdate() override;
+
+protected:
+    void OnMove() override { StopMove(); }
+
+private:
+    Ref<RoundCollider> controller;
 };

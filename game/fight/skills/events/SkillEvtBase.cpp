@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/skills/SkillInstance.h"
+#include "game/fight/skills/events/SkillEvtMgr.h"
 
 void SkillEvtBase::InitEvt(Ref<SkillInstance> owner, Ref<RoleBase> role, float delay) {
     skill = owner;
@@ -36,6 +37,12 @@ bool SkillEvtBase::Update(float deltaTime) {
     if (updateTime < duration) return true;
     OnEndEvt();
     return false;
+}
+
+void SkillEvtBase::EndEvt() {
+    const Ref<SkillEvtBase> self = this;
+    if (mIsStart && !IsOrphaned()) OnEndEvt();
+    SkillEvtMgr::Instance().Drop(self);
 }
 
 void SkillEvtBase::OnLoop() {

@@ -21,6 +21,7 @@ public:
 
     void InitEvt(Ref<SkillInstance> skill, Ref<RoleBase> role, float delay);
     bool Update(float deltaTime);  // false: it is over
+    void EndEvt();                 // before its time, with its end step
     void ClearPool() final;
 
 protected:

@@ -7,6 +7,8 @@
 #include "game/features/battle/MapBoxSys.h"
 #include "game/features/hosting/MapHostWinSys.h"
 #include "game/fight/maps/MapBoxOffer.h"
+#include "game/player/activities/YearMonster.h"
+#include "game/player/items/CDropTempCS.h"
 #include "tests/game/features/battle/BattleTest.h"
 
 namespace {
@@ -171,4 +173,37 @@ TEST_F(FightWindowsTest, AChestIsChangedAtThePriceShownAndOpenedOnlyByItsButton)
     Tap("BtnEnter");
     EXPECT_EQ(opened, 1);
     EXPECT_FALSE(IsOpen(SystemEnum::MapBox));
+}
+
+TEST_F(FightWindowsTest, TheYearMonsterWaitsOnItsMapsUntilItFallsOrTheFallenHeroLetsItGo) {
+    Launch(60);
+    Net().RefreshActivitySwap("25000|2025-12-31 00:00|2026-1-3 00:00");
+    YearMonster::RefreshYear(14);
+    const List<std::uint32_t> maps = Net().GetYearmaps();
+    ASSERT_GE(maps.size(), 2);
+    const auto beasts = [] {
+        RoleList found = RoleManager::Instance()->monsterRoles;
+        std::erase_if(found,
+                      [](const Ref<RoleBase>& role) { return !role || role->m_resId != YearMonster::monsterId; });
+        return found;
+    };
+    GoToMap(maps[0]);
+    WaitForHero();
+    ASSERT_EQ(beasts().size(), 1);
+    const Ref<RoleBase> beast = beasts()[0];
+    GetHero().SetPosition(beast->m_position + Vec3(2, 0, 0));
+    RunSeconds(2);
+    Picture("year-monster");
+    beast->ChangeHP(-beast->m_roleData->HP);
+    EXPECT_FALSE(CDropTempCS::Current().list.empty());
+    EXPECT_FALSE(YearMonster::IsyearMap(maps[0]));
+
+    GoToMap(maps[1]);
+    Die();
+    Picture("dead-year");
+    Tap("GiveUpDragonBtn");
+    EXPECT_FALSE(YearMonster::IsyearMap(maps[1]));
+    EXPECT_TRUE(ArrivesOn(Net().GetOfflineMap(), 40));
+    GoToMap(maps[1]);
+    EXPECT_TRUE(beasts().empty());
 }

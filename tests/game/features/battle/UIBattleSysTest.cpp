@@ -1,3 +1,4 @@
+#include "engine/script/Script.h"
 #include "game/features/battle/UIBattleSys.h"
 
 #include "engine/device/Preferences.h"
@@ -135,6 +136,44 @@ TEST_F(UIBattleSysTest, ASkillIsDescribedWhileHeldAndCastByAPress) {
     for (int step = 0; step < 120; ++step, RunFrame()) ASSERT_FALSE(isUsed()) << "he casts it by himself";
     Tap("ClickBtn");
     EXPECT_TRUE(RunUntil(isUsed, 20));
+}
+
+TEST_F(UIBattleSysTest, APressSwitchesAnAuraOnAndTheNextOneOff) {
+    constexpr std::uint32_t lightOfTheWatch = 3300001;
+    Launch();
+    WaitForHero();
+    TakeUpSword();
+    Net().UnlockSkillBook(lightOfTheWatch);
+    const auto socket = Net().GetSkillListBySlot(int(ItemSlot::E_Weapon))->skill_lst;
+    socket->main = lightOfTheWatch;
+    socket->isauto = false;
+    NotifyNet::Event::Fire(Pb::CNetMsgID::E_UpdateHero);
+    RunSeconds(1.5);
+    Tap("ClickBtn");
+    RunSeconds(3);
+    EXPECT_EQ(TextOf("CDTime"), "∞");
+    EXPECT_TRUE(Sees("MgStayImg"));
+    Tap("ClickBtn");
+    RunSeconds(0.2);
+    EXPECT_FALSE(GetHero().m_roleSkill->GetSkillById(lightOfTheWatch)->Isusing || Sees("MgStayImg"));
+}
+
+TEST_F(UIBattleSysTest, AScriptReachesTheFightThroughTheScreen) {
+    Launch();
+    GoToMap(firstLamp);
+    WaitForHero();
+    EXPECT_TRUE(Script().Run(R"(
+        local screen, hero = UIBattleSys.Instance(), RoleManager.Instance().mainRole
+        assert(screen.CtrlUI and screen.CamAutoFollow and not screen.IsBossOk and not screen:CheckInOffMap(111001))
+        screen.IsAutoBoss = true  assert(screen.IsAutoBoss and screen.adBuffInfo and screen.adDropInfo)
+        hero:ChangeHP(-1)  assert(hero.HP == hero.maxHP - 1)
+        local fights = hero.isInBattle  hero:StopMotion()  hero:ChangeBattleState()  assert(hero.isInBattle ~= fights)
+        screen:SetmapDrop()  screen:BattleTween(1, hero.m_position)  assert(#screen:GetmapDroplist() == 0))",
+                             "screen"));
+    EXPECT_TRUE(Sees("MapDropPanel"));
+    EXPECT_TRUE(Script().Run("UIBattleSys.CleanmapDrop()  UIBattleSys.BtnExitPlayMap()", "leave"));
+    EXPECT_FALSE(Sees("MapDropPanel"));
+    EXPECT_TRUE(ArrivesOn(firstRest, 40));
 }
 
 TEST_F(UIBattleSysTest, TheWayOnOpensWithEnoughKills) {

@@ -241,7 +241,7 @@ TEST_F(HostedPlayTest, TheRulesSpendStonesUntilTheMapIsGoodOrThePlayerEntersIt) 
     ASSERT_TRUE(ArrivesOnAHostedMap());
     EXPECT_GE(MapId(), 322004u);
     Net().SetMapAffixs(MapId(), MapId(), Net().GetCurMapAffix(), int(MapId() % 10));
-    EXPECT_FALSE(ChapterMap::Find(12).HasAvoidedAffix());
+    EXPECT_EQ(ChapterMap::Find(12).GetAvoidedAffix(), 0);
 
     MapHostSys::SetAutoAvoidWords(false);
     prepare(600135);
@@ -280,4 +280,19 @@ TEST_F(HostedPlayTest, AtHomeEachRunCostsOneTicketAndOneOfTheDaysRuns) {
     EXPECT_TRUE(WasTold(100168));
     EXPECT_EQ((std::array{Held(ticket), Net().GetLastMapHostNum()}), (std::array{3, 0}));
     EXPECT_TRUE(IsMapDrawn());
+}
+
+TEST_F(HostedPlayTest, TheWaitingMaskCountsItsDotsUntilTheMapsAreSettled) {
+    LaunchWith(60, {{600011, 1}});
+    Net().StartOfflineHostMaps({Rec<SGKeyValue>::Make(600011u, 1.f)}, {}, {}, {});
+    OpenHosting();
+    MapHostSys::Instance()->OpenCleanMask();
+    RunSeconds(1.1);
+    EXPECT_EQ(TextOf("CleanTxt"), PageText(10340) + "...");
+    RunSeconds(1.2);
+    EXPECT_EQ(TextOf("CleanTxt"), PageText(10340) + ".");
+    Picture("host-mask");
+    Net().EndOfflineHost();
+    RunSeconds(0.1);
+    EXPECT_FALSE(Sees("CleanScenes"));
 }

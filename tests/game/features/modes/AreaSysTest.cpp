@@ -1,7 +1,9 @@
 #include "game/core/records/SGPrefs.h"
 #include "game/features/modes/BossAreaSys.h"
 #include "game/features/modes/PlayArea.h"
+#include "game/player/platform/AnalyticsMgr.h"
 #include "tests/game/features/modes/ModesTest.h"
+#include "tests/game/support/Echoes.h"
 
 namespace {
 class AreaSysTest : public ModesTest {};
@@ -11,11 +13,13 @@ TEST_F(AreaSysTest, EveryPlaceTakesOneTicketForARunWonOrLost) {
     const struct {
         const char* place;
         std::uint32_t ticket, secondMap;
-    } areas[] = {{"ShiLuoGuJi", AppHelper::ticket_guji_1, 211002},
-                 {"WuJinSkarnow", AppHelper::ticket_wujin_1, 212002},
-                 {"ShenQiZhiBei", AppHelper::ticket_shenqi_1, 220020},
-                 {"AncientTree", AppHelper::ticket_guji_1, 213002}};
+        const char* report;
+    } areas[] = {{"ShiLuoGuJi", AppHelper::ticket_guji_1, 211002, "失落的古迹"},
+                 {"WuJinSkarnow", AppHelper::ticket_wujin_1, 212002, "迷惘之塔"},
+                 {"ShenQiZhiBei", AppHelper::ticket_shenqi_1, 220020, "神祁之碑"},
+                 {"AncientTree", AppHelper::ticket_guji_1, 213002, "远古神树"}};
     Launch(40);
+    Echoes echoes;
     for (const auto& area : areas) {
         SCOPED_TRACE(area.place);
         SetStock(area.ticket, 0);
@@ -37,6 +41,12 @@ TEST_F(AreaSysTest, EveryPlaceTakesOneTicketForARunWonOrLost) {
             Tap("BtnOpen");
             EXPECT_TRUE(WasTold(10070));
             EXPECT_EQ(Net().GetItemNum(area.ticket), left);
+            const std::string report =
+                Format("{0} level={1} mode={2}", area.report, AnalyticsMgr::GetLevelRange(Net().GetLevel()),
+                       MapSceneSys::Instance()->mapTab->name());
+            EXPECT_EQ(echoes.TakeReports(), Echoes::Reports{report}) << "refusals report nothing";
+            EXPECT_EQ(Echoes::Names{Music().GetClip()->GetName()},
+                      Echoes::Sounds({MapSceneSys::Instance()->mapTab->data.bg_clip}));
             Tap("CloseBtn");
             Tap("Button_Battle");
             left == 2 ? Win() : GiveUp();

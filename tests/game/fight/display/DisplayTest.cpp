@@ -4,6 +4,7 @@
 #include "game/fight/display/BloodText.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/display/FloatingText.h"
+#include "game/fight/display/HeadBar3D.h"
 #include "game/fight/maps/MoveInput.h"
 #include "tests/game/fight/maps/MapTest.h"
 #include "views/uiheadbar/UIHeadBar.h"
@@ -90,6 +91,46 @@ TEST_F(DisplayTest, AHeadBarFollowsItsRoleAndShowsHisLife) {
     EXPECT_LT(glm::distance(Canvas::ToScreen(view.GetNode().GetPosition()), head), 1);
     bar->Clean();
     EXPECT_FALSE(bar || view.IsActive());
+}
+
+TEST_F(DisplayTest, AShieldShowsOnTheBarUntilItIsSpentAndStripsMayGlide) {
+    TheHero().HeadBarLoad();
+    const UIHeadBarView& view = *Rules().BarCanva()->GetBelow<UIHeadBarView>(false);
+    RoleHurt& hurt = *TheHero().m_roleHurt;
+    hurt.ShieldAdd(40);
+    hurt.TryReduceShield(10);
+    EXPECT_TRUE(view.ImageShield->IsShown());
+    EXPECT_EQ(view.ImageSliderShield->GetFill(), 0.75);
+    hurt.TryReduceShield(99);
+    EXPECT_FALSE(view.ImageShield->IsShown());
+
+    TheHero().m_bloodBar->SetBloodBarHP2(0.2f, true);
+    RunSeconds(0.1);
+    EXPECT_NEAR(view.ImageSliderHP->GetFill(), 0.6, 0.3);
+    RunSeconds(0.15);
+    EXPECT_FLOAT_EQ(view.ImageSliderHP->GetFill(), 0.2);
+}
+
+TEST_F(DisplayTest, ABarInTheWorldGlidesHidesWhenEmptyAndGoesBackAsItWasMade) {
+    Node& node = *Template::Read(R"(<Node name="bar"><HeadBar3D bloodRender="fill"/>
+        <Node name="fill" scale="4 1 1"><SpriteView/></Node></Node>)",
+                                 "bar.xml")
+                      ->Make();
+    HeadBar3D& bar = *node.Get<HeadBar3D>();
+    const Node& fill = *node.Find("fill");
+    for (int use = 0; use < 2; ++use) {
+        bar.Init({}, 1, 7);
+        EXPECT_EQ(fill.Get<SpriteView>()->GetSortingOrder(), 7);
+        bar.SetBloodBar(0.25f);
+        RunSeconds(0.3);
+        EXPECT_FLOAT_EQ(fill.GetLocalScale().x, 1);
+        bar.SetBloodBar(-1);
+        EXPECT_TRUE(node.IsShown());
+        RunSeconds(0.3);
+        EXPECT_FALSE(node.IsShown());
+        bar.Clean();
+        EXPECT_FLOAT_EQ(fill.GetLocalScale().x, 4);
+    }
 }
 
 TEST_F(DisplayTest, TheTitleBadgeNamesTheTitleInThePlayersLanguage) {

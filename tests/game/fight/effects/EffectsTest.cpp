@@ -1,4 +1,5 @@
 #include "engine/scene/Template.h"
+#include "engine/ui/Image.h"
 #include "game/core/resources/GopoolMgr.h"
 #include "game/fight/effects/Effects.h"
 #include "game/fight/effects/FlyAction.h"
@@ -155,4 +156,23 @@ TEST_F(EffectPartsTest, EveryCurveOfAFlyActionEndsAtItsGoal) {
     }
 }
 
+TEST_F(EffectPartsTest, PicturesScrollAtTheirOwnSpeeds) {
+    Node& page = Make(R"(<RawImage name="rain" size="10 10"><ImageUV image="." offset="0.25"/></RawImage>)");
+    Node& river =
+        Make(R"(<Node name="river"><SpriteView/><ScrollUV scrollSpeed_X="0.1" scrollSpeed_Y="-0.2"/></Node>)");
+    RunSeconds(2);
+    EXPECT_NEAR(page.Get<RawImage>()->GetUv().y, 1.5, 0.01);
+    EXPECT_LT(glm::distance(river.Get<Renderer>()->GetMaterial()->GetOffset("_MainTex"), Vec2(0.2, 0.6)), 0.01);
+}
+
+TEST_F(EffectPartsTest, APreviewThinsSolidPartsTooAndTheGameShowsThemWhole) {
+    Node& effect = Make(R"(<Node name="fx"><SkillParticleCtrl testAlpha="0.25" testScale="3" TestSphere="measure"/>
+        <Node name="blade"><SpriteView/></Node><Node name="measure" hidden="1"/></Node>)");
+    const auto alpha = [&] { return effect.GetBelow<Renderer>()->GetMaterial()->GetColor("_TintColor").a; };
+    effect.Get<SkillParticleCtrl>()->TestScale();
+    EXPECT_EQ(alpha(), 0.25);
+    EXPECT_EQ(effect.Find("measure")->GetLocalScale(), Vec3(6));
+    effect.Get<SkillParticleCtrl>()->CtrlParticalSize(1);
+    EXPECT_EQ(alpha(), 1);
+}
 }  // namespace

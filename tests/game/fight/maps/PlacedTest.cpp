@@ -1,4 +1,7 @@
+#include "engine/draw/Flats.h"
 #include "engine/draw/ModelView.h"
+#include "engine/script/Script.h"
+#include "game/core/tables/TableResMgr.h"
 #include "game/fight/maps/MapBoxOffer.h"
 #include "game/fight/maps/MapDrops.h"
 #include "game/fight/maps/placed/Box2D.h"
@@ -112,9 +115,82 @@ TEST_F(PlacedTest, ANewWaveReplacesModelsAndSinksNothing) {
         EXPECT_EQ(plant->GetNode().GetAllBelow<Renderer>(false).size(), shown) << plant->GetNode().GetName();
         EXPECT_EQ(plant->GetPosition(), place);
     }
-    gate.Collect();
+}
+
+TEST_F(PlacedTest, TransfersAndTowersBearTheirNamesAndTheHeroArrivesByHowHeCame) {
+    Enter(monument);
+    MapData& layout = *SceneLoader::Layout();
+    Node& extra = *Template::Read(R"(<Node name="extra">
+        <Node name="home" at="-2 0.5 3"><Transfer2D/></Node>
+        <Node name="toCamp" at="0 0.5 4"><Transfer2D transferID="420001"/></Node>
+        <Node name="toYard" at="2 0.5 3"><Transfer2D transferID="410001"/></Node>
+        <Node name="watch" at="1.5 0.5 1"><Tower2D towerID="90002"/></Node></Node>)",
+                                  "layout.xml")
+                       ->Make(&layout.GetNode());
+    extra.SetPosition(layout.SpawnPoint);
+    const Vec3 start = layout.SpawnPoint, toCamp = start + Vec3(0, 0, 4), toYard = start + Vec3(2, 0, 3);
+    layout.AwakeInit();
+    const struct {
+        EMapLoadType how;
+        std::uint32_t from, door;
+        Vec3 place;
+    } arrivals[] = {{EMapLoadType::E_Transfer, camp, 0, toCamp},
+                    {EMapLoadType::E_Transfer, road, 0, start},
+                    {EMapLoadType::E_Jump, camp, 0, start},
+                    {EMapLoadType::E_Door, camp, yard, toYard},
+                    {EMapLoadType::E_Door, camp, road, start}};
+    for (const auto& arrival : arrivals) {
+        Maps().lastMapId = arrival.from;
+        Maps().transferpoint = arrival.door;
+        EXPECT_LT(glm::distance(SceneLoader::Instance()->GetRoleSpawn(arrival.how), arrival.place), 0.001);
+    }
+    EXPECT_TRUE(TookError("transfer==null"));
+
+    SetLanguage(Language::Chinese);
+    layout.PlantMapData();
+    const auto isNamed = [&](const char* node, const std::string& name) {
+        return extra.Find(node)->GetBelow<TextView>()->GetText().find(name) != std::string::npos;
+    };
+    EXPECT_TRUE(isNamed("tranfer_0", "回到记录点"));
+    SetLanguage(Language::English);
+    Play(1);
+    EXPECT_TRUE(isNamed("tranfer_410001", GetRecordById<ResMapData>(yard)->name()));
+    EXPECT_TRUE(isNamed("tower_90002", "Shali"));
+    Picture("landmarks");
+
+    EXPECT_TRUE(Script().Run(R"(
+        local hero, gate = RoleManager.Instance().mainRole, SceneLoader.Instance().mapData:GetPlantById(410001)
+        hero:DropRemove(gate)  assert(MapSceneSys.Instance().mapid ~= 410001, "it is not his yet")
+        hero:DropAdd(gate)  hero:DropRemove(gate))",
+                             "gate"));
     RunUntil(IsPlaying);
     EXPECT_EQ(Maps().mapid, yard);
+}
+
+TEST_F(PlacedTest, AScriptKeepsItsTaskSpawnsAndSetsAStuckHeroFree) {
+    Enter(monument);
+    Play(2);
+    Roles().mainRole->SetPosition({50, 0, 0});
+    RoleAI::GlobalEnableAI = false;
+    EXPECT_TRUE(Script().Run(R"(
+        local maps = MapSceneSys.Instance()
+        assert(maps.mapTab.data.id == maps.mapid)
+        maps:AddSpawnTask(0, 7)  maps:RemoveSpawnTask(0, 7)  maps:AddSpawnTask(5, 7)
+        assert(maps:HadSpawnTask(5, 7) and not maps:HadSpawnTask(6, 7) and not maps:HadSpawnTask(5, 8))
+        maps:RemoveSpawnTask(5, 7)  assert(not maps:HadSpawnTask(5, 7))
+        maps:FixMapRoleBug())",
+                             "maps"));
+    Play(0.2);
+    EXPECT_LT(glm::length(Roles().mainRole->m_position), 40);
+    EXPECT_TRUE(Roles().mainRole->m_roleMove->CheckCanmove());
+}
+
+TEST_F(PlacedTest, AMapWithASpawnTimeIsEnteredOnlyWithItsFirstWave) {
+    GetRecordById<ResMapData>(road)->spawn_time = 3;
+    const double asked = now;
+    Enter(road);
+    EXPECT_GT(now - asked, 3);
+    EXPECT_FALSE(Roles().monsterRoles.empty());
 }
 
 TEST_F(PlacedTest, TheKeeperPaysEachWaveAndHisPayLiesUntilTheNext) {

@@ -13,6 +13,7 @@
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Monsters.h"
+#include "game/core/tables/Pets.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/fight/roles/Companions.h"
 #include "game/fight/roles/looks/ClothCombine.h"
@@ -76,12 +77,17 @@ TEST_F(RoleLooks, ThePetOnTheMapIsTheDeployedOne) {
 }
 
 TEST_F(RoleLooks, FollowerAndWingsGoWithHimAndEverythingGoesBackToItsPool) {
+    constexpr std::uint32_t featherWings = 94501;
+    GetRecordById<ResPetData>(greyOwl)->res_id = featherWings;  // no row is a wing yet
     Net().accountCS->follower = woodFox;
-    Net().accountCS->wing = greyOwl;
     Announce(Pb::CNetMsgID::E_UpdateFollow);
-    Announce(Pb::CNetMsgID::E_UpdateWing);
+    Net().ChangeWing(greyOwl);
+    Pump();
+    hero->m_roleModel->ChangeModel(hero->tableData->skin_lst[1]);
     hero->m_roleCloth->ChangeEquip(1, int(Bow()->id));
     hero->OnSetDestination(Ground({0, -10}), 0.1f);
+    EXPECT_EQ(hero->m_roleModel->modelRes->obj()->GetBelow<Animator>()->GetState(), "run") << "and not the wings";
+    EXPECT_EQ(hero->m_roleWing->mRes->obj()->GetName(), "feather");
     RunSeconds(6);
     const Vec3 follower = hero->m_roleFollow->mRes->obj()->GetPosition();
     EXPECT_LE(CUility::GetVectorLengthXZ(follower, hero->m_roleFollow->GetFollowPos()), 2);
@@ -122,6 +128,31 @@ TEST_F(RoleLooks, APreviewWearsTheHerosPartsAsOneMeshAndHisPiecesInItsOwnHands) 
     stand.Add<ModelInfo>()->Open({});
     EXPECT_EQ(view.GetModel()->GetIndexCount(), 2 * bare);
     EXPECT_TRUE(stand.FindDeep("weaponL")->Find("bow"));
+}
+
+TEST_F(RoleLooks, PaintedPartsShareOnePictureAndComeOffAgain) {
+    constexpr int shirt = 91002, hood = 91011;
+    for (const auto& [part, side] : {std::pair(shirt, 256), {hood, 128}}) {
+        const Ref<GopoolRes> cloth = ResMgr::CreateGoRes(std::uint32_t(part));
+        cloth->obj()->GetBelow<ModelView>()->OwnMaterial().SetPicture(
+            "_MainTex",
+            Texture::FromPicture({side, side, std::vector<std::uint8_t>(std::size_t(side * side) * 4, 255)}, {}));
+        ResMgr::UnloadCreate(cloth);
+    }
+    Node& skin = *hero->m_roleModel->modelRes->obj();
+    skin.Add<ClothCombine>();
+    ModelView& view = *skin.GetBelow<ModelView>();
+    const auto bare = view.GetModel();
+    RoleCloth clothes(*hero);
+    clothes.BuildCloths({shirt, hood});
+    const auto dressed = view.GetModel();
+    EXPECT_NE(dressed, bare);
+    EXPECT_EQ(view.GetMaterial()->GetPicture("_MainTex")->GetWidth(), 512);
+    clothes.BuildCloths({hood});
+    EXPECT_EQ(view.GetModel(), dressed) << "he wears it already";
+    clothes.Clean();
+    EXPECT_EQ(view.GetModel(), bare);
+    EXPECT_FALSE(view.GetMaterial()->GetPicture("_MainTex"));
 }
 
 TEST_F(RoleLooks, ElitesAndBossesOfEveryMapLookUnlikeItsOrdinaryMonsters) {

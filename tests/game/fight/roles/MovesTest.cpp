@@ -9,6 +9,7 @@
 #include "game/fight/maps/MoveInput.h"
 #include "game/fight/skills/RoleSkill.h"
 #include "game/fight/skills/SkillInstance.h"
+#include "tests/game/support/Echoes.h"
 #include "tests/game/support/FightTest.h"
 
 class RoleMoves : public FightTest {
@@ -195,4 +196,66 @@ TEST_F(RoleMoves, ASlideWaitsItsDelayAndALungeDoesNotPassAnEnemy) {
     hero->m_roleState->OnSkillMotion(1, 3, {0, 0, 1}, 0);
     RunSeconds(1);
     EXPECT_NEAR(hero->m_position.z - from.z, 3, 0.01);
+}
+
+TEST_F(RoleMoves, ASolidBodyRefusesWalksAndIsPushedAheadOnlyAsFarAsTheMeshReaches) {
+    Pacify();
+    RoundCollider& body = *hero->GetNode().Add<RoundCollider>();
+    body.SetShape(Vec3(0), 0.8f);
+    RoleMoveCharacter mover(*hero);
+    EXPECT_EQ(hero->radiu, 0.8f);
+    EXPECT_FALSE(mover.SetDestination(Ground({0, 5}), 0.1f, 3));
+    const auto push = [&](int frames) {
+        const Vec3 before = hero->m_position;
+        for (int i = 0; i < frames; ++i) mover.OnUpdate();
+        return CUility::GetVectorLengthXZ(before, hero->m_position);
+    };
+    RunFrame();
+    EXPECT_EQ(push(60), 0);
+    mover.mCanmove = true;
+    EXPECT_NEAR(push(60), 3, 0.1);
+    EXPECT_LT(push(6000), 80);
+    EXPECT_TRUE(CNav::CheckOnNav(hero->m_position));
+    mover.SetEnable(false);
+    EXPECT_FALSE(body.IsEnabled());
+}
+
+TEST_F(RoleMoves, TheHerosStepsAreHeardAndNeverTheSameTwiceInARow) {
+    Pacify();
+    Echoes echoes;
+    std::vector<Echoes::Names> steps;
+    hero->OnSetDestination(hilltop, 0.1f);
+    RunUntil([&] {
+        if (Echoes::Names heard = echoes.TakeSounds(); !heard.empty()) steps.push_back(heard);
+        return !Is(hero, EState::E_Move);
+    });
+    ASSERT_GE(steps.size(), 8);
+    EXPECT_EQ(std::ranges::adjacent_find(steps), steps.end());
+}
+
+TEST_F(RoleMoves, AHurtHeroCriesOutStopsAndCastsNothingForAMoment) {
+    Pacify();
+    AddDummy({0, 1});
+    hero->OnSetDestination(hilltop, 0.1f);
+    Echoes echoes;
+    hero->m_roleStateMgr->SwitchState(EState::E_Hurt);
+    EXPECT_EQ(echoes.TakeSounds(), Echoes::Sounds({11400026}));
+    RunSeconds(0.3);
+    EXPECT_FALSE(hero->m_roleMove->IsCanMove() || hero->m_roleSkill->CastSkill(BaseSkill()));
+    RunSeconds(0.1);
+    EXPECT_TRUE(hero->m_roleSkill->CastSkill(BaseSkill()));
+}
+
+TEST_F(RoleMoves, APushGoesByHisOwnClockAndEndsOnTheMesh) {
+    Pacify();
+    const Vec3 from = hero->m_position;
+    hero->m_roleTime->SetTimeScale(0.5f);
+    hero->m_roleState->OnMotion(1, 4, {0, 0, -1}, 0);
+    RunSeconds(1);
+    EXPECT_NEAR(from.z - hero->m_position.z, 2, 0.15);
+    EXPECT_FALSE(hero->m_roleMove->enableMove);
+    hero->m_roleState->OnMotion(0.1f, 500, {0, 0, -1}, 0);
+    RunSeconds(0.5);
+    EXPECT_FALSE(hero->m_roleState->IsMoving());
+    EXPECT_LT(glm::distance(hero->m_position, CNav::SampleNavPosition(hero->m_position, 100)), 0.5);
 }

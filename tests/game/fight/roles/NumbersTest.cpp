@@ -93,6 +93,21 @@ TEST_F(RoleNumbers, StolenLifeFlowsFromItsPoolAndIsLostAtFullHp) {
     EXPECT_TRUE(dummy->IsBuffContain(BuffId::hpFull));
 }
 
+TEST_F(RoleNumbers, StolenManaFlowsFromItsPoolUntilThatIsEmpty) {
+    const Ref<Monster> dummy = AddDummy({3, 0});
+    MonsterData& data = DataOf(dummy);
+    SGAttrInfo& attr = data.attrTab;
+    attr.mp = 1000, attr.mpPoolReplacedByMp = 10, attr.mpReplyRatePt = 100, attr.mpSuckReplyPt = 20, attr.mpReply = 0;
+    data.ReBuildData();
+    data.MP = 0;
+    data.SetMpPool(9999);
+    RunSeconds(1);
+    EXPECT_NEAR(data.MP, 20, 1);
+    RunSeconds(5);
+    EXPECT_EQ(data.MP, 100);
+    EXPECT_FALSE(dummy->IsBuffContain(BuffId::mpPool));
+}
+
 TEST_F(RoleNumbers, TheKindOfMapChoosesAMonstersTableRow) {
     for (const auto& [map, first] : {std::pair{E_NormalMap, 0}, {E_AlineMap, 40000}, {E_BossMap, 20000}}) {
         StartOn(map);

@@ -106,3 +106,15 @@ TEST_F(RoleTargets, TheArrowGoesWithTheLastTargetAndTheRingStays) {
     EXPECT_FALSE(target.targetDirIndicator);
     EXPECT_LT(glm::distance(target.targetIndicator->obj()->GetPosition(), place), 0.01);
 }
+
+TEST_F(RoleTargets, ShapesBeforeACasterLieAlongHisFacing) {
+    const Ref<RoleBase> ahead = AddDummy({4, 0}), aslant = AddDummy({2, 1.7f});
+    AddDummy({0, 3});
+    hero->LookAtDir({1, 0, 0});
+    RoleList inSector, inStrip;
+    RoleManager::GetAngleTarget(inSector, *hero, hero->camp, hero->m_position, 5, 90);
+    RoleManager::GetRectTarget(inStrip, *hero, hero->m_position, 1, 5);
+    EXPECT_EQ(inSector, (RoleList{ahead, aslant}));
+    EXPECT_EQ(inStrip, RoleList{ahead});
+    EXPECT_NEAR(hero->GetAngel(*aslant), 40, 2);
+}

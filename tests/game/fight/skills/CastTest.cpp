@@ -4,7 +4,9 @@
 #include "game/core/resources/GopoolMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
+#include "game/core/tables/TableResMgr.h"
 #include "game/fight/roles/RoleSys.h"
+#include "game/fight/skills/Directions.h"
 #include "game/fight/skills/RoleTrigger.h"
 #include "tests/game/support/SkillTest.h"
 
@@ -230,4 +232,64 @@ TEST_F(CastTest, APetsSkillGrowsWithItsLevel) {
     EXPECT_NEAR(double(HurtsOf(target)[1]) / double(HurtsOf(target)[0]), 1.6 / 1.2, 0.003);
 }
 
+TEST_F(CastTest, EachOccasionFiresItsOwnGroupsOnly) {
+    // Groups without a skill, as equipment brings them. Each leaves a record with its trigger's number.
+    const auto affix = AppHelper::GetEquipAffixData(1006);
+    affix->buffGroup.clear();
+    Equip(whirlwind);
+    const auto target = AddTarget({0, 2}), doomed = AddTarget({2, 2});
+    const auto pet = AddPet();
+    pet->m_roleAi->EnableAI(false);
+    Net().GetSkillListBySlot(int(ItemSlot::E_Weapon))->one->equip_attr = {Rec<SGKeyValue>::Make(1006u, 1.f)};
+    const auto weaken = [&](Ref<RoleBase> caster, float value) {
+        hero->m_buffMgr->AddBuff(caster, {}, Group({.id = BuffId::palsy, .last_time = 1, .value = value}));
+    };
+    const struct {
+        const char* name;
+        SGTriggerEnum trigger;
+        std::function<void()> act;
+        int firings;
+    } cases[] = {
+        {"an enemy dies", E_dieTgt, [&] { doomed->Die(); }, 1},
+        {"his pet dies", E_dieTgt, [&] { pet->Die(); }, 0},
+        {"an enemy weakens him", E_beDebuff, [&] { weaken(target, -5); }, 1},
+        {"he weakens himself", E_beDebuff, [&] { weaken(hero, -5); }, 0},
+        {"an enemy strengthens him", E_beDebuff, [&] { weaken(target, 5); }, 0},
+        {"a death after the group is gone", E_beDebuff, [&] { target->Die(); }, 0},
+    };
+    for (const auto& one : cases) {
+        affix->buffGroup = {Group({.id = BuffId::hpSpent, .trigger = one.trigger, .tgtType = E_Self, .last_time = 9})};
+        hero->m_roleTrigger->LoadConditionSkillBuffs();
+        for (std::uint32_t id : {BuffId::hpSpent, BuffId::palsy}) hero->m_buffMgr->TryRemoveBuff(id);
+        one.act();
+        EXPECT_EQ(hero->m_buffMgr->GetbuffNum(BuffId::hpSpent), one.firings) << one.name;
+    }
+}
+
+TEST_F(CastTest, AWarningThatLocksFollowsItsTargetAndTheBlowFallsThere) {
+    const auto target = AddTarget({0, 3});
+    const auto slam = Teach(groundSlam);
+    slam->resData->indica.islock = true;
+    slam->skilldist = 12;
+    Cast(slam);
+    RunSeconds(0.2);
+    target->SetPosition(Ground({6, -2}));
+    RunSeconds(0.2);
+    EXPECT_LT(GroundDistance(ShownMark()->GetNode().GetPosition(), target->m_position), 0.1);
+    EXPECT_EQ(TimesOfHurts(target, 3).size(), 1u);
+}
+
+TEST_F(CastTest, AnEventThatAsksForBuffsStartsOnlyOnATargetWithEnoughOfThem) {
+    const auto target = AddTarget({0, 2});
+    const Rec<EvtHitData> burst = GetRecordById<ResSkillData>(strike)->hit_list[0];
+    burst->trigger = SkillTriggerEnum::E_TriggerFlyHit;
+    burst->trigger_buffN = {{BuffId::hpSpent, 2}};
+    const auto skill = Teach(strike);
+    skill->Updatedir();
+    for (const std::size_t bursts : {0, 1}) {
+        target->m_buffMgr->AddHeroBuff(BuffId::hpSpent, 1);
+        skill->TriggerskillEvts(nullptr, burst->trigger, target->m_position, {0, 0, 1}, target);
+        EXPECT_EQ(TimesOfHurts(target, 0.3).size(), bursts);
+    }
+}
 }  // namespace

@@ -154,6 +154,30 @@ TEST_F(HitTest, MonstersMissByAimAndTheHeroNever) {
     EXPECT_EQ(hero->combo, 400);
 }
 
+TEST_F(HitTest, ASpellIsDodgedBlockedAndThrownBackByRulesOfItsOwn) {
+    constexpr std::uint32_t frostRing = 3000008;
+    const auto crone = AddTarget({0, 5}, [](SGAttrInfo& a) { a.dam = 0, a.fireDam = 100, a.crit = 0; });
+    const auto spell = crone->m_roleSkill->AddSkill(frostRing);
+    ASSERT_TRUE(spell->HasTag(SGTagEnum::E_TagSpell));
+    const struct {
+        Change target;
+        Hurts taken, thrownBack;
+    } cases[] = {
+        {[](SGAttrInfo& a) { a.miss = 1e6, a.atkBlock = 100, a.damReflectPt = 50; }, {100}, {0}},
+        {[](SGAttrInfo& a) { a.matkmissRate = 100; }, {}, {}},
+        {[](SGAttrInfo& a) { a.matkBlock = 100; }, {}, {}},
+        {[](SGAttrInfo& a) { a.eleDamReflectPt = 30; }, {100}, {30}},
+    };
+    for (const auto& one : cases) {
+        const auto target = AddTarget({0, 2});
+        one.target(target->m_roleData->cattr->data);  // past the limits of a rebuild
+        hurts.clear();
+        Hit(spell, {target});
+        EXPECT_EQ(HurtsOf(target), one.taken);
+        EXPECT_EQ(HurtsOf(crone), one.thrownBack);
+    }
+}
+
 TEST_F(HitTest, AStrikeJumpsAndSplashesAtItsOwnRate) {
     const auto first = AddTarget({0, 2}), beside = AddTarget({0.9f, 2.1f}), second = AddTarget({-2.5f, 2});
     Cast(Teach(3000010, [](SGAttrInfo& a) { a.strikeTargetCount = 1, a.sputteringDam = 50, a.sputteringRange = 1; }));

@@ -217,6 +217,18 @@ TEST_F(Events, AStepOfAWarOrderPaysItsSecondRewardAfterThePurchase) {
     EXPECT_FALSE(Net().WoLevelStat() || Net().WoPetStat());
 }
 
+TEST_F(Events, AWarOrderWithFixedDatesRunsToTheEndOfItsLastDayAndStaysOver) {
+    ResWarorderData& row = *GetRecordById<ResWarorderData>(AppHelper::PETWO_INT);
+    row.warorder_type = 1;
+    row.start_time = *DateTime::Parse("2025-12-30 15:00");
+    row.end_time = *DateTime::Parse("2026-1-3 08:00");
+    Net().InitPetWarorder();
+    EXPECT_EQ(DateTime(Net().gameCfg->wopet->enddate).Text(), "2026-01-03 23:59:59");
+    EXPECT_TRUE(Net().IsthisWoShow(AppHelper::PETWO_INT));
+    Restart(4 * day);
+    EXPECT_FALSE(Net().IsthisWoShow(AppHelper::PETWO_INT));
+}
+
 TEST_F(Events, ARollingWarOrderBeginsAnewAtTheFirstStartAfterItsEnd) {
     EXPECT_EQ(Net().WoLevelCondition(), 1);
     Net().BuyPetWo();

@@ -3,6 +3,7 @@
 #include "game/core/records/ProtoHelper.h"
 #include "game/core/rules/RoleDataHelper.h"
 #include "tests/game/player/items/GoodsTest.h"
+#include "twins/heroes.h"
 
 using enum AffixPosEnum;
 using AffixesTest = GoodsTest;
@@ -80,4 +81,22 @@ TEST_F(AffixesTest, OldPiecesAreRepairedWhereverTheyAre) {
     }
     EXPECT_EQ(after.Count(), 4);
     EXPECT_EQ(after, sound);
+}
+
+TEST_F(AffixesTest, SoAreThoseOfTheLegacyRecordAndItsSuits) {
+    const auto slotWith = [](const Piece& piece) {
+        const auto slot = Rec<SGSlotDataCS>::Make();
+        slot->one = piece;
+        Bag().Remove(piece);
+        slot->one->equip_attr[0]->value = 1e6;
+        return slot;
+    };
+    const auto role = Rec<SGRoleOneCS>::Make();
+    role->slot_lst = {slotWith(Make(sword)), Rec<SGSlotDataCS>::Make()};
+    role->suit_lst.emplace_back(Rec<SGSuitOneCS>::Make())->slot_lst = {slotWith(Make(sword))};
+    Net().roleCS->roles = {role};
+    Net().roleCS->index = 0;
+    Net().RerollOldEquip();
+    EXPECT_LT(role->slot_lst[0]->one->equip_attr[0]->value, 100);
+    EXPECT_LT(role->suit_lst[0]->slot_lst[0]->one->equip_attr[0]->value, 100);
 }
