@@ -10,23 +10,23 @@ Texts {
   { 10269, "全部部位", "全部部位", "All slots" },
   -- Orders.
   { 10242, "按部位", "依部位", "By slot" },
-  { 10243, "战力从低到高", "戰力由低到高", "Weakest first" },
-  { 10244, "战力从高到低", "戰力由高到低", "Strongest first" },
-  { 10245, "品质从低到高", "品質由低到高", "Plainest first" },
-  { 10246, "品质从高到低", "品質由高到低", "Finest first" },
-  { 10247, "等级从低到高", "等級由低到高", "Lowest level first" },
-  { 10248, "等级从高到低", "等級由高到低", "Highest level first" },
-  { 100028, "这里不能再大了。", "這裡不能再大了。", "It cannot be made any larger." },
+  { 10243, "战力从低到高", "戰力由低到高", "Lowest power" },
+  { 10244, "战力从高到低", "戰力由高到低", "Highest power" },
+  { 10245, "品质从低到高", "品質由低到高", "Worst quality" },
+  { 10246, "品质从高到低", "品質由高到低", "Best quality" },
+  { 10247, "等级从低到高", "等級由低到高", "Lowest level" },
+  { 10248, "等级从高到低", "等級由高到低", "Highest level" },
+  { 100028, "这里不能再大了。", "這裡不能再大了。", "This cannot be expanded any further." },
   { 100087, "背包满了。", "背包滿了。", "Your bag is full." },
-  { 100088, "仓库满了。", "倉庫滿了。", "The warehouse is full." },
+  { 100088, "仓库满了。", "倉庫滿了。", "Your stash is full." },
   { 100102, "背包满了，换下来的没处放。", "背包滿了，換下來的沒處放。", "Your bag is full. There is no room for what you take off." },
-  { 100100, "先解锁，再拆解。", "先解鎖，再拆解。", "Unlock it before you take it apart." },
+  { 100100, "先解锁，再拆解。", "先解鎖，再拆解。", "Unlock it before you salvage it." },
   { 100104, "先选一件。", "先選一件。", "Choose one first." },
 }
 
 -- One thing, looked at.
 Texts {
-  { 10020, "{0}级可穿戴", "{0}級可穿戴", "Wear from level {0}" },
+  { 10020, "{0}级可穿戴", "{0}級可穿戴", "Needs level {0}" },
   { 10021, "{0}级", "{0}級", "Level {0}" },
   { 10022, "{0}栏位强化 {1}级", "{0}欄位強化 {1}級", "{0} slot, level {1}" },
   { 10027, "拿到手才知道有什么词缀。", "拿到手才知道有什麼詞綴。", "You will see its affixes when you hold it." },
@@ -44,11 +44,11 @@ Texts {
 
 -- Working on equipment. {0} is a stone, unless a line says otherwise.
 Texts {
-  { 10051, "{0}：换一种品质，随机词缀重来", "{0}：換一種品質，隨機詞綴重來", "{0}: another quality, with new random affixes" },
-  { 10052, "{0}：随机词缀重来，锁住的留下", "{0}：隨機詞綴重來，鎖住的留下", "{0}: new random affixes, except those you lock" },
-  { 10053, "{0}：词缀不变，数值重来", "{0}：詞綴不變，數值重來", "{0}: the same affixes with new values" },
-  { 10116, "{0}：技能孔数量重来", "{0}：技能孔數量重來", "{0}: another number of skill sockets" },
-  { 10133, "{0}：技能孔颜色重来", "{0}：技能孔顏色重來", "{0}: other colours for the skill sockets" },
+  { 10051, "{0}：换一种品质，随机词缀重来", "{0}：換一種品質，隨機詞綴重來", "{0}: rerolls the quality and the random affixes" },
+  { 10052, "{0}：随机词缀重来，锁住的留下", "{0}：隨機詞綴重來，鎖住的留下", "{0}: rerolls the random affixes that are not locked" },
+  { 10053, "{0}：词缀不变，数值重来", "{0}：詞綴不變，數值重來", "{0}: keeps the affixes and rerolls their values" },
+  { 10116, "{0}：技能孔数量重来", "{0}：技能孔數量重來", "{0}: rerolls the number of skill sockets" },
+  { 10133, "{0}：技能孔颜色重来", "{0}：技能孔顏色重來", "{0}: rerolls the colours of the skill sockets" },
   { 10950, "{0}：长出一条不该有的词缀，也可能毁掉一条", "{0}：長出一條不該有的詞綴，也可能毀掉一條",
     "{0}: grows an affix that should not be there, or ruins one" },
   { 10509, "{0}：回到腐化之前", "{0}：回到腐化之前", "{0}: back to before the blight" },
@@ -57,12 +57,12 @@ Texts {
   { 10043, "锁不住那么多，{0}不足。", "鎖不住那麼多，{0}不足。", "You cannot lock that many. Not enough: {0}" },
   { 10049, "锁不住那么多，{0}不足。", "鎖不住那麼多，{0}不足。", "You cannot lock that many. Not enough: {0}" },
   { 10050, "锁不住那么多，{0}不足。", "鎖不住那麼多，{0}不足。", "You cannot lock that many. Not enough: {0}" },
-  { 10042, "最多锁{0}条", "最多鎖{0}條", "Locks: up to {0}" },
+  { 10042, "最多锁{0}条", "最多鎖{0}條", "You can lock up to {0}" },
   { 10044, "这件装备最多锁{0}条。", "這件裝備最多鎖{0}條。", "Affixes you can lock on this piece: {0}" },
   { 100171, "腐化的东西，这块石头管不了。", "腐化的東西，這塊石頭管不了。", "This stone does nothing for a blighted piece." },
   { 100172, "已经腐化到底了。", "已經腐化到底了。", "It cannot be blighted any further." },
   { 100173, "它没有腐化过。", "它沒有腐化過。", "It has never been blighted." },
-  { 100190, "紫色以上的装备才能自动重铸。", "紫色以上的裝備才能自動重鑄。", "Only purple pieces and better are forged on and on." },
+  { 100190, "紫色以上的装备才能自动重铸。", "紫色以上的裝備才能自動重鑄。", "Auto reforge needs a purple piece or better." },
   -- Skill sockets: how many, which colours.
   { 10183, "任意", "任意", "Any" },
   { 100054, "现在有{0}个技能孔。", "現在有{0}個技能孔。", "Skill sockets now: {0}" },
@@ -88,11 +88,11 @@ Texts {
 
 -- Gems, and what is made of smaller things.
 Texts {
-  { 10448, "合成宝石", "合成寶石", "Join Gems" },
-  { 10449, "合成碎片", "合成碎片", "Join Chips" },
-  { 10450, "合成材料", "合成材料", "Join Materials" },
+  { 10448, "合成宝石", "合成寶石", "Combine Gems" },
+  { 10449, "合成碎片", "合成碎片", "Combine Chips" },
+  { 10450, "合成材料", "合成材料", "Combine Materials" },
   { 10785, "英雄{0}级后可用", "英雄{0}級後可用", "Usable from level {0}" },
-  { 100057, "铜币不足，合不成。", "銅幣不足，合不成。", "Too few coins to join them." },
+  { 100057, "铜币不足，合不成。", "銅幣不足，合不成。", "Not enough coins to combine them." },
 }
 
 -- Smelting, and what the lamp oil buys.
@@ -106,9 +106,9 @@ Texts {
 -- The book of equipment and the book of monsters.
 Texts {
   { 100089, "你手里没有这件装备。", "你手裡沒有這件裝備。", "You have no such piece to put in." },
-  { 10412, "尚未记录", "尚未記錄", "Not written yet" },
+  { 10412, "尚未记录", "尚未記錄", "Not recorded yet" },
   -- a full entry, and a pet's place that needs a higher hero
-  { 100238, "受等级所限，不能再进一步。", "受等級所限，不能再進一步。", "The level allows no more." },
+  { 100238, "受等级所限，不能再进一步。", "受等級所限，不能再進一步。", "Your level is too low to go further." },
   { 100166, "已经记下。", "已經記下。", "Noted down." },
   { 100167, "这一页写满了。", "這一頁寫滿了。", "This page is full." },
   { 100180, "翻到“{0}”。", "翻到「{0}」。", "Turned to {0}" },

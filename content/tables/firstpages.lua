@@ -111,7 +111,7 @@ Texts {
   { 400147, "下一段免费", "下一段免費", "The next one is free" },
   { 400148, "先算一道题", "先算一道題", "A small sum first" },
   { 400149, "写下答案", "寫下答案", "Your answer" },
-  { 400151, "点一下，继续上路", "點一下，繼續上路", "Tap to walk on" },
+  { 400151, "点一下，继续上路", "點一下，繼續上路", "Tap to continue" },
   { 400152, "这段视频看完就回来", "這段影片看完就回來", "Back as soon as the video is over" },
   { 400150, "这一路捡到的", "這一路撿到的", "What you found" },
 }

@@ -3,7 +3,7 @@
 -- The notice board: the name of each event, and what it is about.
 Texts {
   { 804800, "新人活动", "新人活動", "For Newcomers" },
-  { 804801, "热门活动", "熱門活動", "What Is On" },
+  { 804801, "热门活动", "熱門活動", "Current Events" },
   { 804802, "七日礼", "七日禮", "The First Week" },
   { 804803, "每天一份礼，错过也能补", "每天一份禮，錯過也能補", "A gift a day, even one you missed" },
   { 804804, "十五天，天天有得拿", "十五天，天天有得拿", "Supplies for fifteen days" },
@@ -39,11 +39,11 @@ Texts {
 -- The wheel, the rain and the quick reward.
 Texts {
   { 804840, "转动", "轉動", "Spin" },
-  { 804841, "花钻石就能得到转盘券", "花鑽石就能得到轉盤券", "Tickets are gifts of the Diamond Days" },
+  { 804841, "花钻石就能得到转盘券", "花鑽石就能得到轉盤券", "Earn tickets by spending diamonds" },
   { 804842, "红包雨", "紅包雨", "Red-Packet Rain" },
-  { 804843, "点中落下的红包", "點中落下的紅包", "Touch the packets as they fall" },
-  { 804844, "快速收益", "快速收益", "An Hour at Once" },
-  { 804845, "立即得到这段路一小时的收益", "立即得到這段路一小時的收益", "Take an hour's income of this road now" },
+  { 804843, "点中落下的红包", "點中落下的紅包", "Tap the packets as they fall" },
+  { 804844, "快速收益", "快速收益", "Instant Earnings" },
+  { 804845, "立即得到这段路一小时的收益", "立即得到這段路一小時的收益", "Collect an hour's earnings right now" },
   { 804846, "领取 ×1.5", "領取 ×1.5", "Take ×1.5" },
 }
 
@@ -52,6 +52,6 @@ Texts {
   { 804850, "任务已完成，请期待后续剧情发展!", "任務已完成，請期待後續劇情發展!", "This task is done. The story will go on!" },
   { 804851, "要做的事", "要做的事", "To do" },
   { 804852, "完成", "完成", "Complete" },
-  { 804853, "进行中", "進行中", "Under way" },
+  { 804853, "进行中", "進行中", "In progress" },
   { 804854, "已完成", "已完成", "Completed" },
 }

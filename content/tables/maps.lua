@@ -106,7 +106,7 @@ for _, chapter in ipairs(CHAPTERS) do
   for quality = 1, 5 do
     local level = levelOf(c, 4) + quality
     local name = chapter.name
-    Goods(600000 + 10 * c + quality, { name[1] .. "地图", name[2] .. "地圖", "Map of " .. name[3] }, chapter.desc,
+    Goods(600000 + 10 * c + quality, { name[1] .. "地图", name[2] .. "地圖", name[3] .. " map" }, chapter.desc,
       "map" .. chapter.land, quality, {
       type = ITEM_MAP, level = levelOf(c, 5), stage = c, equip_stage = chapter.stage, smelt_id = 210040,
       smelt_value = 4 * quality * chapter.stage, smelt_coin = 200 * c,

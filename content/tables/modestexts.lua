@@ -15,10 +15,10 @@ Texts {
 
 -- A place that takes a ticket.
 Texts {
-  { 803320, "可能找到", "可能找到", "May be found" },
-  { 803321, "这里的规矩", "這裡的規矩", "Rules of the place" },
+  { 803320, "可能找到", "可能找到", "Possible loot" },
+  { 803321, "这里的规矩", "這裡的規矩", "Local rules" },
   { 803322, "进入", "進入", "Enter" },
-  { 803323, "托管", "託管", "Hosting" },
+  { 803323, "托管", "託管", "Autoplay" },
   { 803324, "选一个夜晚", "選一個夜晚", "Choose a night" },
   { 803325, "和路上一样。", "和路上一樣。", "The same as on the road." },
   { 803326, "持有 {0}", "持有 {0}", "You have {0}" },
@@ -29,7 +29,7 @@ Texts {
 
 -- The endless stair.
 Texts {
-  { 803340, "登阶记录", "登階記錄", "Best times" },
+  { 803340, "登阶记录", "登階記錄", "Best Times" },
   { 803341, "首次登上的奖励", "首次登上的獎勵", "For the first climb" },
   { 803342, "登阶", "登階", "Climb" },
   { 803343, "增加次数", "增加次數", "More climbs" },
@@ -42,8 +42,10 @@ Texts {
 Texts {
   { 803350, "灯下的收入", "燈下的收入", "While You Were Away" },
   { 803351, "提高收入", "提高收入", "Earn more" },
-  { 803352, "延长", "延長", "Longer" },
+  { 803352, "延长", "延長", "Extend" },
   { 803353, "多领一半", "多領一半", "Take +50%" },
+  { 803354, "还没攒下什么。过一会儿再来。", "還沒攢下什麼。過一會兒再來。",
+    "Nothing has gathered yet. Come back in a while." },
 }
 
 -- The town.

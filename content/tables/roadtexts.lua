@@ -36,17 +36,17 @@ Texts {
   -- A skill held down.
   { 10085, "冷却 {0}秒", "冷卻 {0}秒", "Cooldown: {0}s" },
   { 10086, "持续施放", "持續施放", "Keeps going" },
-  { 10087, "占用法力 {0}", "佔用法力 {0}", "Reserves {0} mana" },
-  { 10088, "消耗法力 {0}", "消耗法力 {0}", "Costs {0} mana" },
-  { 10089, "不耗法力", "不耗法力", "Costs no mana" },
+  { 10087, "占用魔力 {0}", "佔用魔力 {0}", "Reserves {0} mana" },
+  { 10088, "消耗魔力 {0}", "消耗魔力 {0}", "Costs {0} mana" },
+  { 10089, "不耗魔力", "不耗魔力", "Costs no mana" },
   { 100040, "还没准备好。", "還沒準備好。", "Not ready yet." },
-  { 100041, "法力不足。", "法力不足。", "Too little mana." },
+  { 100041, "魔力不足。", "魔力不足。", "Not enough mana." },
   { 100103, "现在用不了这个技能。", "現在用不了這個技能。", "This skill cannot be used now." },
 
   -- Fallen.
-  { 10370, "还能站起来 {0} 次", "還能站起來 {0} 次", "Times left to stand up: {0}" },
+  { 10370, "还能站起来 {0} 次", "還能站起來 {0} 次", "Revives left: {0}" },
   { 10373, "今天还剩 {0} 次", "今天還剩 {0} 次", "Left today: {0}" },
-  { 100050, "钻石不足，渡船夫不肯回头。", "鑽石不足，渡船夫不肯回頭。", "Too few diamonds. The ferryman will not turn back." },
+  { 100050, "钻石不足，渡船夫不肯回头。", "鑽石不足，渡船夫不肯回頭。", "Not enough diamonds. The ferryman will not turn back." },
 
   -- Companions on the way.
   { 100140, "身边还没有宠物。", "身邊還沒有寵物。", "No pet walks with you yet." },
@@ -60,7 +60,7 @@ Texts {
   { 10229, "{0}：换一种品质", "{0}：換一種品質", "{0}: another quality" },
   { 10230, "{0}：换一种品质，里面的东西也跟着变", "{0}：換一種品質，裡面的東西也跟著變", "{0}: another quality, and other things inside" },
   { 10231, "{0}：变回白色", "{0}：變回白色", "{0}: back to white" },
-  { 10232, "{0}：品质不变，词缀重来", "{0}：品質不變，詞綴重來", "{0}: the same quality with new affixes" },
+  { 10232, "{0}：品质不变，词缀重来", "{0}：品質不變，詞綴重來", "{0}: keeps the quality and rerolls the affixes" },
 }
 
 -- Map items: opening, redrawing, fog.
@@ -68,9 +68,9 @@ Texts {
   { 10056, "展开后会有{0}条词缀。", "展開後會有{0}條詞綴。", "Affixes once it is opened: {0}" },
   { 10058, "选一张地图展开，才知道那里有什么。", "選一張地圖展開，才知道那裡有什麼。", "Choose a map and open it to see what waits there." },
   { 10171, "{0}：换一种品质", "{0}：換一種品質", "{0}: another quality" },
-  { 10174, "{0}：品质不变，词缀重来", "{0}：品質不變，詞綴重來", "{0}: the same quality with new affixes" },
+  { 10174, "{0}：品质不变，词缀重来", "{0}：品質不變，詞綴重來", "{0}: keeps the quality and rerolls the affixes" },
   { 10367, "{0}：引来浓雾。怪物更强，收获更多", "{0}：引來濃霧。怪物更強，收穫更多", "{0}: calls the fog. Stronger monsters, richer finds" },
-  { 10181, "{0}不足，重画不了。", "{0}不足，重畫不了。", "Not enough to redraw it: {0}" },
+  { 10181, "{0}不足，重画不了。", "{0}不足，重畫不了。", "Not enough to reroll it: {0}" },
   { 10368, "雾中的{0}", "霧中的{0}", "{0} in Fog" },
   { 10369, "雾中的{0} {1}", "霧中的{0} {1}", "{0} in Fog {1}" },  -- {1}: I to III
   { 100023, "手里没有这张地图。", "手裡沒有這張地圖。", "You do not have this map." },
@@ -121,29 +121,29 @@ Texts {
   { 10334, "每张 {0}分钟", "每張 {0}分鐘", "{0} min each" },
   { 10340, "正在清剿", "正在清剿", "Clearing" },  -- dots follow
   { 10360, "拥有 {0}", "擁有 {0}", "Owned: {0}" },
-  { 100122, "（已放入{0}张）", "（已放入{0}張）", " ({0} put in)" },
-  { 100119, "英雄正在路上，先等他回来。", "英雄正在路上，先等他回來。", "Your hero is still on the way." },
-  { 100120, "先收下他带回来的东西。", "先收下他帶回來的東西。", "First take what was brought back." },
+  { 100122, "（已放入{0}张）", "（已放入{0}張）", " ({0} added)" },
+  { 100119, "英雄还在路上，先等一等。", "英雄還在路上，先等一等。", "Your hero is still on the way." },
+  { 100120, "先收下带回来的东西。", "先收下帶回來的東西。", "First take what was brought back." },
   { 100121, "今天的时间不够了。", "今天的時間不夠了。", "There is not that much time left today." },
   { 100123, "你没有那么多张。", "你沒有那麼多張。", "You do not have that many." },
-  { 100126, "他已经回来了。", "他已經回來了。", "Your hero is back already." },
-  { 100127, "先放入一张地图。", "先放入一張地圖。", "Put in a map first." },
-  { 100128, "已放入 {0}", "已放入 {0}", "Put in: {0}" },
+  { 100126, "英雄已经回来了。", "英雄已經回來了。", "Your hero is back already." },
+  { 100127, "先放入一张地图。", "先放入一張地圖。", "Add a map first." },
+  { 100128, "已放入 {0}", "已放入 {0}", "Added: {0}" },
   -- While he plays.
-  { 100137, "先放入一张地图。", "先放入一張地圖。", "Put in a map first." },
+  { 100137, "先放入一张地图。", "先放入一張地圖。", "Add a map first." },
   { 100138, "地图用完了，托管结束。", "地圖用完了，託管結束。", "No maps left. Your hero waits for you." },
-  { 100134, "英雄正在自己走。要接手，先结束托管。", "英雄正在自己走。要接手，先結束託管。", "Your hero is walking alone. End hosting to take over." },
+  { 100134, "英雄正在自己走。要接手，先结束托管。", "英雄正在自己走。要接手，先結束託管。", "Autoplay is on. Stop it to take over." },
   { 10446, "今天还剩 {0} 次", "今天還剩 {0} 次", "Left today: {0}" },
   { 10447, "{0} {1}级", "{0} {1}級", "{0}, level {1}" },
-  { 100168, "今天的托管次数用完了。", "今天的託管次數用完了。", "No hosting left today." },
+  { 100168, "今天的托管次数用完了。", "今天的託管次數用完了。", "No autoplay runs left today." },
   { 100169, "进门的凭证用完了。", "進門的憑證用完了。", "You have no pass for this place." },
 }
 
 -- What the lit road earned while the player was away.
 Texts {
   { 10393, "第{0}章 {1}", "第{0}章 {1}", "{0}. {1}" },
-  { 10396, "每分钟击败 {0}", "每分鐘擊敗 {0}", "Monsters a minute: {0}" },
-  { 10400, "每分钟击败 {0}", "每分鐘擊敗 {0}", "Monsters a minute: {0}" },
+  { 10396, "每分钟击败 {0}", "每分鐘擊敗 {0}", "{0} kills a minute" },
+  { 10400, "每分钟击败 {0}", "每分鐘擊敗 {0}", "{0} kills a minute" },
   { 10394, "每只 {0}，每小时 {1}", "每隻 {0}，每小時 {1}", "{0} each, {1} an hour" },  -- experience
   { 10395, "每只 {0}，每小时 {1}", "每隻 {0}，每小時 {1}", "{0} each, {1} an hour" },  -- coins
   { 10399, "{0}/小时", "{0}/小時", "{0} an hour" },
@@ -152,7 +152,7 @@ Texts {
   { 10422, "提灯卡：收入增加20%", "提燈卡：收入增加20%", "Lantern card: 20% more" },
   { 10423, "烽火卡：收入增加50%", "烽火卡：收入增加50%", "Beacon card: 50% more" },
   { 10424, "长明卡：收入增加100%", "長明卡：收入增加100%", "Everlight card: twice as much" },
-  { 10425, "持有灯卡，收入更多", "持有燈卡，收入更多", "More with a lamp card" },
+  { 10425, "持有灯卡，收入更多", "持有燈卡，收入更多", "A lamp card earns more" },
   { 100017, "不能再长了，剩下的时间留给睡觉。", "不能再長了，剩下的時間留給睡覺。", "No longer than that. The rest is for sleeping." },
   { 100085, "这里正在计时。", "這裡正在計時。", "The clock is running here." },
   -- The same at once, for diamonds or a video.

@@ -1,9 +1,9 @@
 -- Words that stand on the pages of the shop, the merchant and the market.
 Texts {
   { 805700, "商店", "商店", "Shop" },
-  { 805701, "旅行商人", "旅行商人", "Pedlar" },
-  { 805702, "换一批", "換一批", "Other goods" },
-  { 805703, "上新之前还能换{0}次", "上新之前還能換{0}次", "Changes left until then: {0}" },
+  { 805701, "货郎", "貨郎", "Pedlar" },
+  { 805702, "换一批", "換一批", "Restock" },
+  { 805703, "上新之前还能换{0}次", "上新之前還能換{0}次", "Restocks left: {0}" },
   { 805704, "免费", "免費", "Free" },
   { 805705, "售罄", "售罄", "Sold out" },
   { 805706, "购买", "購買", "Buy" },
@@ -16,8 +16,8 @@ Texts {
   { 805723, "每周礼包", "每週禮包", "Weekly" },
   { 805724, "每日礼包", "每日禮包", "Daily" },
   { 805725, "灯卡", "燈卡", "Cards" },
-  { 805726, "补货之前限购一份", "補貨之前限購一份", "One until it is restocked" },
-  { 805727, "已持有", "已持有", "Held" },
+  { 805726, "补货之前限购一份", "補貨之前限購一份", "One per restock" },
+  { 805727, "已持有", "已持有", "Active" },
   { 805728, "{0} · {1}天", "{0} · {1}天", "{0}, {1} days" },
   { 805729, "{0}亮起来了。", "{0}亮起來了。", "Your {0} is lit." },
   -- What a card gives, a line each.
@@ -29,11 +29,11 @@ Texts {
   { 805733, "离线铜币和经验 <color=#ffce5c>+{0}%</color>", "離線銅幣和經驗 <color=#ffce5c>+{0}%</color>",
     "<color=#ffce5c>+{0}%</color> coins and experience away" },
   { 805734, "离线托管每天 <color=#ffce5c>+{0}</color>分钟", "離線託管每天 <color=#ffce5c>+{0}</color>分鐘",
-    "<color=#ffce5c>+{0}</color> min of offline hosting a day" },
+    "<color=#ffce5c>+{0}</color> min of offline autoplay a day" },
   { 805735, "在线托管每天 <color=#ffce5c>+{0}</color>分钟", "線上託管每天 <color=#ffce5c>+{0}</color>分鐘",
-    "<color=#ffce5c>+{0}</color> min of online hosting a day" },
+    "<color=#ffce5c>+{0}</color> min of watched autoplay a day" },
   { 805736, "玩法托管每天 <color=#ffce5c>+{0}</color>次", "玩法託管每天 <color=#ffce5c>+{0}</color>次",
-    "<color=#ffce5c>+{0}</color> hosted runs a day" },
+    "<color=#ffce5c>+{0}</color> autoplay runs a day" },
 
   -- Thanks for what was bought.
   { 805740, "灯会谢礼", "燈會謝禮", "The fair" },

@@ -59,8 +59,8 @@ Texts {
   -- Levels and counts.
   { 10054, "{0}级", "{0}級", "Level {0}" },
   { 10075, "{0}级", "{0}級", "Level {0}" },
-  { 10076, "{0}级", "{0}級", "Lv. {0}" },
-  { 10580, "{0}级", "{0}級", "Lv. {0}" },
+  { 10076, "{0}级", "{0}級", "Lv.{0}" },
+  { 10580, "{0}级", "{0}級", "Lv.{0}" },
   { 10026, "数量 {0}", "數量 {0}", "Count: {0}" },
   { 10065, "拥有 {0}", "擁有 {0}", "Owned: {0}" },
   { 10144, "×{0}", "×{0}", "×{0}" },  -- how many a composition gives
@@ -78,21 +78,21 @@ Texts {
   { 10579, "不限", "不限", "no limit" },  -- the {0} of the line above
   { 10581, "还剩{0}天", "還剩{0}天", "Days left: {0}" },
   { 10582, "还剩{0:0.#}小时", "還剩{0:0.#}小時", "Hours left: {0:0.#}" },
-  { 10583, "长期有效", "長期有效", "Open for good" },
+  { 10583, "长期有效", "長期有效", "Always open" },
   { 10725, "第{0}天", "第{0}天", "Day {0}" },
   { 10073, "持续{0}秒", "持續{0}秒", "Lasts {0} seconds" },
 
   -- What a tap is answered with all over the game.
   { 10005, "获得 {0}×{1}", "獲得 {0}×{1}", "Received {0} ×{1}" },
   { 100005, "前面的路还长。", "前面的路還長。", "There is more road ahead." },  -- a new task, and a place that is not built yet
-  { 100018, "钻石不足，换不了。", "鑽石不足，換不了。", "Too few diamonds for that." },
-  { 100021, "铜币不足。", "銅幣不足。", "Too few coins." },
-  { 100022, "钻石不足。", "鑽石不足。", "Too few diamonds." },
+  { 100018, "钻石不足，换不了。", "鑽石不足，換不了。", "Not enough diamonds for that." },
+  { 100021, "铜币不足。", "銅幣不足。", "Not enough coins." },
+  { 100022, "钻石不足。", "鑽石不足。", "Not enough diamonds." },
   { 100061, "付不起。", "付不起。", "You cannot pay for that." },
   { 100073, "尚未开启", "尚未開啟", "Not open yet" },
   { 100105, "已经领过了。", "已經領過了。", "Already taken." },
-  { 100108, "材料不足。", "材料不足。", "Too few materials." },
-  { 100117, "铜币不足。", "銅幣不足。", "Too few coins." },
+  { 100108, "材料不足。", "材料不足。", "Not enough materials." },
+  { 100117, "铜币不足。", "銅幣不足。", "Not enough coins." },
   { 100131, "新的一页已经备好。", "新的一頁已經備好。", "A new page is ready." },
   { 100144, "条件还没达到。", "條件還沒達到。", "Not earned yet." },
   { 100152, "今天的{0}已经拿满了。", "今天的{0}已經拿滿了。", "That is all for today: {0}" },

@@ -24,13 +24,15 @@ constexpr int typedText = -1;  // in place of a number: the text is shown letter
 std::vector<Text*> texts;
 std::function<std::string(int)> lookup;
 
-// Pure red, purple and blue are too dark for thin strokes on a dark ground, so white is mixed into them. A colour that
-// is not at nearly full strength is meant to be dim, and stays so.
+// On a dark ground pure red, purple and blue are too dark for thin strokes and pure green glares, so white is mixed
+// into them. A colour that is not at nearly full strength is meant to be dim, and stays so.
 Color Legible(Color color) {
-    constexpr float fullStrength = 0.8f, leastLuma = 0.6f;
+    constexpr float fullStrength = 0.8f, leastLuma = 0.66f, leastChannel = 0.35f;
     const float luma = 0.299f * color.r + 0.587f * color.g + 0.114f * color.b;
-    if (luma >= leastLuma || std::max({color.r, color.g, color.b}) < fullStrength) return color;
-    const float white = (leastLuma - luma) / (1 - luma);
+    const auto [weakest, strongest] = std::minmax({color.r, color.g, color.b});
+    if (strongest < fullStrength) return color;
+    const auto whiteFor = [](float has, float least) { return has < least ? (least - has) / (1 - has) : 0; };
+    const float white = std::max(whiteFor(luma, leastLuma), whiteFor(weakest, leastChannel));
     return {std::lerp(color.r, 1.f, white), std::lerp(color.g, 1.f, white), std::lerp(color.b, 1.f, white), color.a};
 }
 FontRole plainFont = FontRole::Simplified;

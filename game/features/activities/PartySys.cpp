@@ -91,9 +91,9 @@ bool PartySys::HasRed(const Entry& entry) const {
     return model && model->redNode();
 }
 
+// Asked for anew, because a claim replaces the models.
 Rec<ActivityData> PartySys::ModelOf(const Entry& entry) const {
-    const auto found = models.find(entry.version);
-    return found == models.end() ? nullptr : found->second;
+    return wasDrawn ? ActivitySys::GetActivityData(entry.version) : nullptr;
 }
 
 void PartySys::BindFunc() {
@@ -105,9 +105,10 @@ void PartySys::BindFunc() {
 }
 
 void PartySys::Draw() {
+    wasDrawn = true;
     CtrlUI->TitleText->SetText(PageText(currentType == PartyType::NewerParty ? newerTitle : hotTitle));
     for (const Entry& entry : Entries()) {
-        const Rec<ActivityData> model = models[entry.version] = ActivitySys::GetActivityData(entry.version);
+        const Rec<ActivityData> model = ModelOf(entry);
         UIPartyItemView& view = *((*CtrlUI).*entry.view);
         const bool runs = entry.isShown ? entry.isShown() : ActivitySys::GetActivityIsOpen(entry.version);
         view.GetNode().Show(runs && entry.group == currentType);

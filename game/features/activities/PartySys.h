@@ -1,7 +1,6 @@
 #pragma once
 // The notice board of the town: a column of the events that run, for new players or for everybody, each with its time
 // left and its red dot.
-#include <map>
 
 #include "game/core/resources/PageSys.h"
 
@@ -34,5 +33,5 @@ private:
     Rec<ActivityData> ModelOf(const Entry& entry) const;
 
     PartyType currentType = PartyType::NewerParty;
-    std::map<std::uint32_t, Rec<ActivityData>> models;  // of the last draw, by version
+    bool wasDrawn = false;  // until then the activities light no dot
 };

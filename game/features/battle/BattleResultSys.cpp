@@ -2,8 +2,8 @@
 
 #include "game/core/resources/AudioMgr.h"
 #include "game/features/battle/FightWindows.h"
-#include "game/features/common/ItemGrid.h"
 #include "game/features/hosting/Hosting.h"
+#include "game/features/items/popups/RewardPopup.h"
 #include "game/player/ScriptValues.h"
 
 namespace {
@@ -41,7 +41,7 @@ void BattleResultSys::Draw() {
     ShowSignature(*CtrlUI->PlayerIDText, *CtrlUI->VersionText);
     CtrlUI->WinObj->Show(win);
     CtrlUI->LoseObj->Show(!win);
-    CtrlUI->ScrollLooper->Show(ItemBase::FromRewards(m_cachelist), {.centersFew = true});
+    RewardPopup::Fill(*CtrlUI->ScrollLooper, ItemBase::FromRewards(m_cachelist));
 }
 
 Routine BattleResultSys::CloseLater() {

@@ -19,7 +19,7 @@ void ItemGrid::Show(List<ItemBase> newItems, ItemGridOptions newOptions) {
     items = std::move(newItems);
     options = std::move(newOptions);
     if (items.Count() < options.padTo) items.resize(std::size_t(options.padTo));
-    PartOf(*this, "Viewport/Empty").Show(items.empty());
+    PartOf(*this, "Viewport/Empty").Show(std::ranges::all_of(items, &ItemBase::IsNullData));
 
     ScrollViewLooper& looper = GetLooper();
     looper.onCellInit = [this](Ref<ScrollViewCell> cell, int index) { Fill(ViewOf(cell), index); };

@@ -22,6 +22,7 @@
 namespace PetCells {
 namespace {
 constexpr int vacantText = 100199, inheritText = 100203, bonusText = 100204;
+constexpr const char* propertyColor = "#c8b090";  // sets the names of a line off from its numbers
 constexpr const char* mainMark = "uis/uiatlas13/img_84";
 constexpr const char* assistMark = "uis/uiatlas13/img_85";
 
@@ -173,7 +174,7 @@ std::string OverProperties(std::string_view format, float value, std::string_vie
     std::string text;
     for (const Rec<ResPetPropertyData>& property : PetRules::basePropertrices()) {
         if (!text.empty()) text += between;
-        text += Format(format, property->name(), value);
+        text += Format(format, Format("<color={0}>{1}</color>", propertyColor, property->name()), value);
     }
     return text;
 }

@@ -119,11 +119,12 @@ private:
 
     // As large as fits the box of a drawing.
     static std::string DrawLetters(const std::string& letters) {
-        const int size = std::min(420, 700 / int(letters.size()));
+        // Hundredths of a letter: an I is narrow. A frame may set a size of its own, and the baseline follows it.
+        const int width = 100 * int(letters.size()) - 35 * int(std::ranges::count(letters, 'I'));
         return Format(
-            "<text x=\"256\" y=\"{0}\" font-size=\"{1}\" font-weight=\"bold\" text-anchor=\"middle\" "
-            "font-family=\"Noto Serif CJK SC, serif\">{2}</text>",
-            256 + size * 36 / 100, size, letters);
+            "<text x=\"256\" y=\"256\" dy=\"0.36em\" font-size=\"{0}\" font-weight=\"bold\" text-anchor=\"middle\" "
+            "font-family=\"Noto Serif CJK SC, serif\">{1}</text>",
+            std::min(420, 64000 / width), letters);
     }
 
     std::optional<std::string> FindDrawing(std::string_view name) {

@@ -55,6 +55,16 @@ void FillTerm(NewbieCellView& view, const DayEvent& event, const DayEvent::Term&
     view.TakeOver->Show(term.state == GoalState::Taken);
     UIEventListener::Get(view.TakeBtn)->onClick = [&event, id = row.id] { (Net().*event.takeTerm)(id); };
 }
+
+// With half of its neighbour, which shows that the strip goes on.
+void BringIntoSight(ScrollView& strip, Node& tab) {
+    const Area shown = strip.GetViewport().GetWorldArea(), own = tab.GetRect()->GetWorldArea();
+    const float left = own.x - own.width / 2, right = own.x + own.width * 1.5f;
+    const float way = std::max(shown.x - left, 0.f) + std::min(shown.x + shown.width - right, 0.f);
+    const float farthest = std::min(shown.width - strip.content->GetWidth(), 0.f);
+    strip.Stop();
+    strip.content->SetAnchoredPosition({std::clamp(strip.content->GetAnchoredPosition().x + way, farthest, 0.f), 0});
+}
 }  // namespace
 
 // Unlike the boxes, the dot reads the scores of the rows.
@@ -133,5 +143,7 @@ void DayEventPanel::BindTabs(Scope& scope) {
 void DayEventPanel::UpdatePanel(int day) {
     if (!AreGoalsUnlocked()) return;
     event.GetBoxes().Show(*view->Score);
+    if (day != shownDay && shownDay >= 0)
+        BringIntoSight(*view->Day_ScrollView, view->Days[std::size_t(day)]->GetNode());
     view->DayScrollLooper->BindDataSource(event.GetTerms(day), std::exchange(shownDay, day) != day);
 }

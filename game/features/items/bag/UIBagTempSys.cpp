@@ -1,6 +1,6 @@
 #include "game/features/items/bag/UIBagTempSys.h"
 
-#include "game/features/common/ItemGrid.h"
+#include "game/features/items/popups/RewardPopup.h"
 #include "game/player/ScriptValues.h"
 #include "views/uibag/UIBagTempPanel.h"
 
@@ -32,5 +32,5 @@ void UIBagTempSys::BindFunc() {
 }
 
 void UIBagTempSys::Draw() {
-    CtrlUI->ScrollLooper->Show(ItemBase::FromRewards(CDropTempCS::Current().list), {.centersFew = true});
+    RewardPopup::Fill(*CtrlUI->ScrollLooper, ItemBase::FromRewards(CDropTempCS::Current().list));
 }

@@ -6,11 +6,12 @@ bool RewardPopup::HasAny(const List<ItemBase>& items) { return !std::ranges::all
 
 void RewardPopup::Fill(ItemGrid& grid, const List<ItemBase>& items, ItemGridOptions options) {
     constexpr float mostRows = 3.6f;  // a part of a row shows that there is more
-    constexpr float belowLastRow = 18;
+    constexpr float rowsOfTheNote = 2, belowLastRow = 18;
     options.centersFew = true;
     grid.Show(items, std::move(options));
     const float rowHeight = grid.GetNode().Get<ScrollViewLooper>()->cellHeight;
-    const float wanted = std::clamp(float(grid.CountRows()), 1.f, mostRows) * rowHeight + belowLastRow;
+    const float wanted =
+        (HasAny(items) ? std::min(float(grid.CountRows()), mostRows) : rowsOfTheNote) * rowHeight + belowLastRow;
     Rect& window = *grid.GetNode().GetParent()->GetParent()->GetRect();  // the grid stands in its body
     window.SetHeight(window.GetHeight() + wanted - grid.GetNode().GetRect()->GetHeight());
 }

@@ -1,5 +1,5 @@
 #pragma once
-// What the three reward popups share.
+// What the windows that show rewards share.
 #include "game/features/common/ItemGrid.h"
 
 namespace RewardPopup {

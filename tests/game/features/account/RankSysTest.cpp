@@ -111,7 +111,7 @@ TEST_F(RankSysTest, BothListsShowWhatTheServerSends) {
     ASSERT_TRUE(Await([] { return IsOpen(SystemEnum::RankRoleInfo); }));
     EXPECT_EQ(TextOf("Top/Head/LevelImg"), "30");
     EXPECT_TRUE(HasModel("ModelPanel") && Sees("CardFrameForever") && Sees("TheTItleIcon"));
-    EXPECT_TRUE(StartsWith(TextOf("WeaponSkill/DamText"), "每击"));
+    EXPECT_TRUE(StartsWith(TextOf("WeaponSkill/Words/DamText"), "每击"));
     Picture("ranked");
     Picture("ranked-tall", 1625);
     Tap("WeaponCell");
@@ -129,7 +129,7 @@ TEST_F(RankSysTest, BothListsShowWhatTheServerSends) {
     Tap("TOP1");
     ASSERT_TRUE(Await([] { return IsOpen(SystemEnum::RankRoleInfo); }));
     EXPECT_FALSE(HasModel("ModelPanel") || Sees("TheTItleIcon"));
-    EXPECT_EQ(TextOf("WeaponSkill/DamText"), "秒伤:0");
+    EXPECT_EQ(TextOf("WeaponSkill/Words/DamText"), "秒伤:0");
     Picture("ranked-empty");
     Tap("TalentBtn");
 }

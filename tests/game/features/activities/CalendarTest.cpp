@@ -10,7 +10,7 @@
 namespace {
 class Calendar : public EventTest {
 protected:
-    // Claims all that an entry offers when it has a dot, which is gone at the next opening of the board.
+    // Claims all that an entry offers when it has a dot, which is gone with the last claim.
     int Visit(PartyType group, const std::string& entry, const std::function<int()>& claim) {
         SCOPED_TRACE(entry);
         OpenBoard(group);
@@ -18,6 +18,9 @@ protected:
         Tap(entry + "/BgImg");
         const int claims = claim();
         EXPECT_GT(claims, 0) << "a dot without anything to take";
+        RunFrames(3);
+        EXPECT_TRUE(IsOpen(SystemEnum::Party));
+        EXPECT_FALSE(Sees(entry + "/RedNode")) << "on the board below the page";
         OpenBoard(group);
         EXPECT_FALSE(Sees(entry + "/RedNode"));
         return claims;
