@@ -47,7 +47,7 @@ local ROOM_FOR_ALL = "2;30"
 local FIRST_BOSS_DROP = "222;1;100#101;3;100"
 -- What a chain of the guide goes on to use, by its first step.
 local GUIDE_DROPS = {
-  [4001] = "226;3;100#227;1;100#101;2;100",  -- touchstones enough for a blue weapon, and a chaos stone
+  [4001] = ("226;1;100#"):rep(3) .. "227;1;100#101;2;100",  -- the three touchstones of a blue weapon, a chaos stone
   [5001] = "224;1;100#225;1;100#101;2;100",  -- the stones that cut and dye two sockets
   [6001] = "227;1;100#101;3;100",  -- a chaos stone
   [7001] = "223;1;100#101;3;100",  -- a green map

@@ -53,6 +53,7 @@ TEST_F(WayfarerTest, TheGuideGoesOnAfterARestartInAnyStepOnBothScreens) {
                 EXPECT_FALSE(areaOf("JumpBtn").Overlaps(areaOf(other))) << step << " " << other;
             if (step == 2001) EXPECT_FALSE(Screen::Find("BattleRed")) << "a dot for what is still locked";
             if (!interrupted.insert(step).second) return;
+            if (step == 4006) EXPECT_GE(Net().GetItemNum(AppHelper::touch_stone_1), 3) << "the price of a blue weapon";
             if (const char* folder = std::getenv("PICTURES")) {
                 play.Do("wait 1");
                 play.Do(Format("picture {0}/guide-{1}-{2}.png", folder, play.GetBeginning().setup.height, step));
