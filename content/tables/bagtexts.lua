@@ -57,7 +57,7 @@ Texts {
   { 10043, "锁不住那么多，{0}不足。", "鎖不住那麼多，{0}不足。", "You cannot lock that many. Not enough: {0}" },
   { 10049, "锁不住那么多，{0}不足。", "鎖不住那麼多，{0}不足。", "You cannot lock that many. Not enough: {0}" },
   { 10050, "锁不住那么多，{0}不足。", "鎖不住那麼多，{0}不足。", "You cannot lock that many. Not enough: {0}" },
-  { 10042, "最多锁{0}条", "最多鎖{0}條", "You can lock up to {0}" },
+  { 10042, "最多锁{0}条", "最多鎖{0}條", "Affixes you can lock: {0}" },
   { 10044, "这件装备最多锁{0}条。", "這件裝備最多鎖{0}條。", "Affixes you can lock on this piece: {0}" },
   { 100171, "腐化的东西，这块石头管不了。", "腐化的東西，這塊石頭管不了。", "This stone does nothing for a blighted piece." },
   { 100172, "已经腐化到底了。", "已經腐化到底了。", "It cannot be blighted any further." },

@@ -22,7 +22,7 @@ Texts {
   { 801721, "点亮下一盏灯", "點亮下一盞燈", "Light the next lamp" },
   { 801722, "自动施放", "自動施放", "Auto-cast" },
   { 801723, "出手距离", "出手距離", "Cast range" },
-  { 801724, "身上的状态", "身上的狀態", "Active effects" },
+  { 801724, "身上的状态", "身上的狀態", "Active Effects" },
   { 801725, "这里没有别的规矩。", "這裡沒有別的規矩。", "This place has no rules of its own." },
   { 801726, "首领现身", "首領現身", "A boss appears" },
   { 801727, "交谈", "交談", "Talk" },

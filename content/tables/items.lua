@@ -41,7 +41,7 @@ end
 graded(1, { "磨石", "磨石", "Whetstone" }, { "强化装备栏位。", "強化裝備欄位。", "Strengthens an equipment slot." }, "whetstone", 1,
   { fort_num = 8, day_fort_max = 50, shop_ad = true, shop_diamond = 5, breaks = 4 })
 graded(4, { "画灯石", "畫燈石", "Lamp chalk" }, { "重新画定地图或宝箱上的词缀。", "重新畫定地圖或寶箱上的詞綴。",
-  "Redraws the affixes of a map or a chest." }, "chalk", 2, { fort_num = 30, shop_diamond = 30 })
+  "Rerolls the affixes of a map or a chest." }, "chalk", 2, { fort_num = 30, shop_diamond = 30 })
 graded(5, { "古迹路引", "古蹟路引", "Ruins pass" }, { "失落的古迹只认盖过章的纸。", "失落的古蹟只認蓋過章的紙。",
   "The Lost Ruins ask for a stamped paper." }, "pass", 3, { shop_diamond = 80 })
 graded(9, { "混沌石", "混沌石", "Chaos stone" }, { "重铸装备的随机词缀。", "重鑄裝備的隨機詞綴。", "Forges a piece's random affixes anew." },

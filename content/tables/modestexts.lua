@@ -45,7 +45,7 @@ Texts {
   { 803352, "延长", "延長", "Extend" },
   { 803353, "多领一半", "多領一半", "Take +50%" },
   { 803354, "还没攒下什么。过一会儿再来。", "還沒攢下什麼。過一會兒再來。",
-    "Nothing has gathered yet. Come back in a while." },
+    "Nothing has gathered yet.\nCome back in a while." },
 }
 
 -- The town.

@@ -5,6 +5,7 @@
 #include "game/core/resources/AudioMgr.h"
 #include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/ItemGrid.h"
+#include "game/features/hosting/MapCells.h"
 #include "game/features/hosting/compounding/ItemCompoundSys.h"
 #include "game/features/items/bag/GemCompSys.h"
 #include "game/features/items/tip/ItemTipSys.h"
@@ -154,12 +155,15 @@ void BagSys::UpdateBagPanel(bool backToStart) {
         CloseLists();
         ItemTipSys::OpenItemTip(item, TipFlags::Bag(equipment));
     };
-    CtrlUI->BagScrollLooper->Show(
-        GetListByType(m_currentBagType, true),
-        {.cell = {.showOne = !equipment, .marksPackage = true, .search = search.GetWord()},
-         .backToStart = backToStart,
-         .onFill = [this](UIBagItemView& cell, const ItemBase& item, int) { FillPick(cell, item); },
-         .onTap = openTip});
+    CtrlUI->BagScrollLooper->Show(GetListByType(m_currentBagType, true),
+                                  {.cell = {.showOne = !equipment, .marksPackage = true, .search = search.GetWord()},
+                                   .backToStart = backToStart,
+                                   .onFill =
+                                       [this](UIBagItemView& cell, const ItemBase& item, int) {
+                                           MarkChapter(cell, item);
+                                           FillPick(cell, item);
+                                       },
+                                   .onTap = openTip});
     CtrlUI->TopTypeBg->Show(equipment);
     CtrlUI->BagCount->SetText(PageText(roomText, GetEquipNum(), Net().GetTotalBagEquipCapacity()));
     CtrlUI->AddBagCountBtn->Show(!Net().HasMaxBagCount());

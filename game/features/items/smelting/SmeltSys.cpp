@@ -1,4 +1,5 @@
 #include "game/features/items/smelting/SmeltSys.h"
+#include "game/features/hosting/MapCells.h"
 
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/AppHelper.h"
@@ -23,6 +24,7 @@ constexpr std::uint32_t lampOil = 210040;
 
 void SetSmeltItemView(SmeltItemCellView& view, const ItemSmeltData& row) {
     ItemCells::Fill(*view.UIBagItem, row.itemData, {.showOne = false});
+    MarkChapter(*view.UIBagItem, row.itemData);
     view.NumSlider->SetFill(row.totalNum > 0 ? float(double(row.selectedNum) / double(row.totalNum)) : 0);
     view.SelectItemNum->SetText(row.IsNull() ? "-/-" : PageText(chosenText, ShortNumber(row.selectedNum)));
 }

@@ -107,7 +107,8 @@ std::string DescribeSlotGrowth(ItemSlot slot, std::uint32_t level) {
         const float next = group->value + group->value1 * float(level);
         // The colon stands where the description has its plus.
         const std::string words = Replace(Replace(group->desc(), " +{0}", "{0}"), "+{0}", "{0}");
-        Append(text, "\n", "◇" + Format(words, Format(":<color=#288de2>{0}->{1}</color>", now, next)));
+        // Rounded, or a sum in single precision would read 71.60001.
+        Append(text, "\n", "◇" + Format(words, Format(":<color=#288de2>{0:0.###}->{1:0.###}</color>", now, next)));
     }
     return text;
 }
