@@ -51,7 +51,7 @@ oneOf(225, "第一块染色石", nil, { { 210023, 1, 1 } })
 oneOf(226, "第一块点化石", nil, { { 210013, 1, 1 } })
 oneOf(227, "第一块混沌石", nil, { { 210009, 1, 1 } })
 
--- Finds and monster cards of each land. Its legends, the tables from 251 on, stand in equipment.lua.
+-- Finds and monster cards of each land. Its legends (251 on) and its relic (271 on) stand in equipment.lua.
 for land = 1, #LANDS do
   local finds, cards = {}, {}
   for i = 1, 5 do finds[i] = { 220000 + 5 * (land - 1) + i, 1, 1 } end
@@ -66,7 +66,7 @@ local LISTS = {
     "212;1;0.3", "221;1;1.5", "17%s;1;1.2", "23%l;1;0.8", "24%l;1;1" },
   elite = { "10%s;2;40", "12%s;1;30", "202;1;15", "203;1;8", "204;1;2", "212;1;8", "213;1;3", "221;1;8", "24%l;1;10" },
   boss = { "10%s;3;100", "13%s;1;45", "14%s;1;25", "202;1;40", "203;1;18", "204;1;5", "212;1;20", "213;1;8", "214;1;2",
-    "15%s;1;8", "16%s;1;20", "221;1;25", "17%s;1;25", "24%l;2;40", "25%l;1;0.4" },
+    "15%s;1;8", "16%s;1;20", "221;1;25", "17%s;1;25", "24%l;2;40", "25%l;1;0.4", "27%l;1;0.03" },
 }
 function DropsOf(kind, chapter, richer)
   local list = {}

@@ -2,7 +2,7 @@
 local HEAD, BODY, HAND, LEG, SHOES, WEAPON, RING, NECKLACE = 1, 2, 3, 4, 5, 6, 7, 8
 local SLOTS = { "E_Head", "E_Body", "E_Hand", "E_Leg", "E_Shoes", "E_Weapon", "E_Ring", "E_Necklace" }
 local SWORD, BOW, ROD = 1, 2, 3
-local WHITE, GREEN, BLUE, PINK, ORANGE = 1, 2, 3, 4, 5
+local WHITE, GREEN, BLUE, PINK, ORANGE, RED = 1, 2, 3, 4, 5, 6
 
 -- Affixes. An affix's value at a level is about value + growth * level, up to the level `upTo`; without growth it
 -- stays. priority 1 (common) to 5 (rare) sets how often it is drawn.
@@ -267,6 +267,25 @@ end
 for land, entries in ipairs(legendsOfLand) do
   Drop { id = 250 + land, name = "传说", quality = ORANGE, is_circle = 1, drop_area = "1;2",
     drop = table.concat(entries, "#") }
+end
+
+-- Relics, the red pieces: one for each land, which only its bosses drop. They have two fixed affixes, and no stone
+-- changes the others.
+local RELICS = {
+  { part = 7, level = 50, name = { "不灭的炭", "不滅的炭", "The Coal That Stayed" }, fixed = "5004;5002",
+    desc = { "灯灭的那一夜，它没有灭。", "燈滅的那一夜，它沒有滅。", "On the night when the lamps went out, it did not." } },
+  { part = 8, level = 100, name = { "潭底的月亮", "潭底的月亮", "The Moon in the Tarn" }, fixed = "5003;5002",
+    desc = { "终于有人把它捞上来了。", "終於有人把它撈上來了。", "Somebody has fished it out at last." } },
+  { part = 3, level = 160, name = { "立石人的手", "立石人的手", "The Stone-raiser's Hands" }, fixed = "5004;5005",
+    desc = { "石圈是一个人一夜立起来的。", "石圈是一個人一夜立起來的。", "One man raised the circle, in one night." } },
+  { part = 1, level = 220, name = { "吹灯人的兜帽", "吹燈人的兜帽", "The Snuffer's Hood" }, fixed = "5003;5001",
+    desc = { "里面还留着一口气。", "裡面還留著一口氣。", "There is still one breath in it." } },
+}
+for land, relic in ipairs(RELICS) do
+  local id = 519100 + land
+  piece(id, PARTS[relic.part], relic.name, relic.desc, RED, relic.level)
+  equip(id, PARTS[relic.part], land % 3 + 1, { fixed_affix = relic.fixed })
+  Drop { id = 270 + land, name = "遗物", quality = RED, is_circle = 1, drop_area = "1;2", drop = id .. ";1;1" }
 end
 
 -- What a slot adds by its strengthening, whatever is worn in it.

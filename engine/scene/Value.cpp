@@ -48,6 +48,7 @@ void* Climb(void* self, const std::type_info* type, const std::type_info& wanted
 }  // namespace
 
 void* detail::SeeAs(const ObjectValue& value, const std::type_info& wanted) {
+    if (wanted == typeid(Object)) return value.object.Get();  // no description names it as a base
     return value.object ? Climb(value.self, value.type, wanted) : nullptr;
 }
 

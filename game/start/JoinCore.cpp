@@ -56,10 +56,7 @@ class Answers : public AboveCore {
         if (CNetSys::Instance()) Net().CloseSave();
     }
 
-    void OpenNetwork(const std::string& address, int port) override {
-        NetworkLite::Init();
-        NetworkLite::LaunchNetwork(address, port);
-    }
+    void OpenNetwork(const std::string& address, int port) override { NetworkLite::LaunchNetwork(address, port); }
     void CloseNetwork() override { NetworkLite::CloseNetwork(); }
 
     bool IsPaused() override { return !RoleAI::GlobalEnableAI; }

@@ -134,6 +134,7 @@ DESCRIBED(NewbieSys);
 void AchieveSys::Describe(Class<AchieveSys>& c) {
     c.base<CGameSystem>()
         .function("OpenAchieveSys", &OpenAchieveSys)
+        .function("GetAchieveData", &GetAchieveData)
         .function("RedPoint", &RedPoint)
         .method("UpdatePanel", &AchieveSys::UpdatePanel);
 }

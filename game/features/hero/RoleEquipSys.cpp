@@ -83,6 +83,8 @@ RoleEquipSys::~RoleEquipSys() = default;
 void RoleEquipSys::Describe(Class<RoleEquipSys>& c) {
     c.base<CGameSystem>()
         .function("ClearEquipRed", &RoleEquipSys::ClearEquipRed)
+        .function(
+            "UpdateRed", +[](Rec<ItemBase> found) { found ? Instance()->UpdateRed(*found) : Instance()->UpdateRed(); })
         .function("GetSlotEquip", &RoleEquipSys::GetSlotEquip)
         .function("GetBaseSkillIcon", &RoleEquipSys::GetBaseSkillIcon)
         .function(

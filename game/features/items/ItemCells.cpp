@@ -114,11 +114,6 @@ void ItemCells::SetPackageItemView(UIBagItemView& cell, const ItemBase& item, bo
     Fill(cell, item, {.showTog = showTog, .showOne = showOne, .marksPackage = true, .search = search});
 }
 
-void ItemCells::SetEnhance(UIBagItemView& cell, const ItemBase& worn) {
-    cell.Enhance->Show(true);
-    cell.EnhanceLv_Text->SetText(Format("+{0}", worn.EnhanceLv()));
-}
-
 void ItemCells::SetHoleView(UITipHoleItemView& view, const ItemBase& piece, int hole) {
     const bool open = hole < piece.EquipHole();
     Show(view.GetNode(), piece.equipTab && hole < piece.equipTab->equip_holes);

@@ -30,7 +30,6 @@ public:
                                const std::string& search = {});
     static void SetPackageItemView(UIBagItemView& cell, const ItemBase& item, bool showTog, bool showOne,
                                    const std::string& search = {});
-    static void SetEnhance(UIBagItemView& cell, const ItemBase& worn);  // adds the "+7" of its slot to a filled cell
     // One skill socket of an owned piece: open with its colour and stone, closed, or hidden when the piece has fewer.
     static void SetHoleView(UITipHoleItemView& view, const ItemBase& piece, int hole);
     static void SetHolePanel(RightSkillHoleView& view, const ItemBase& piece);  // hidden for a piece without skills

@@ -53,12 +53,15 @@ private:
     bool hiddenToo;
 };
 
+Vec2 ScreenSize() { return {Window::GetWidth(), Window::GetHeight()}; }
+
+// The ground around a drop-down list reaches far beyond the screen, so the shares are then the screen's.
 Vec2 PointOf(const Node& widget, Vec2 share) {
     const Area area = widget.GetRect()->GetWorldArea();
+    if (std::min(area.width, area.height) * Canvas::GetScale() > 2 * ScreenSize().y) return ScreenSize() * share;
     return Canvas::ToScreen(Vec3(area.x + area.width * share.x, area.y + area.height * share.y, 0));
 }
 
-Vec2 ScreenSize() { return {Window::GetWidth(), Window::GetHeight()}; }
 bool IsOnScreen(Vec2 point) { return Area{0, 0, ScreenSize().x, ScreenSize().y}.Contains(point); }
 
 Node* TopAt(Vec2 point) {

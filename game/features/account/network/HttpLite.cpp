@@ -66,7 +66,11 @@ void HttpLite::httpCheck() {
     }
 }
 
-void WebLite::Describe(Class<WebLite>& c) { c.base<Component>().field("m_info", &WebLite::m_info); }
+void WebLite::Describe(Class<WebLite>& c) {
+    c.base<Component>().field("m_info", &WebLite::m_info);
+    c.function(
+        "IPostData", +[](Ref<WebLite> self, std::string bytes) { self->IPostData(std::move(bytes)); });
+}
 
 Routine WebLite::IPostData(std::string bytes) {
     const auto call = Http::Send({.url = Settings::Text("weblite.address"), .body = std::move(bytes)});

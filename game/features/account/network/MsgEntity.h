@@ -9,7 +9,11 @@
 #include <string_view>
 #include <vector>
 
+template <class T>
+class Class;
+
 struct MsgEntity {
+    static void Describe(Class<MsgEntity>& c);
     std::int32_t MsgID = 0;
     std::int32_t TimeStamp = 0;  // some replies carry an account id here
     std::int32_t Reserved = 0;   // the argument of a request, the status of a reply

@@ -7,6 +7,7 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/account/network/TcpLcClient.h"
 
+DESCRIBED(MsgEntity);
 DESCRIBED(NetworkLite);
 
 namespace {
@@ -14,7 +15,25 @@ using Status = TcpLcClient::NetworkStatus;
 std::unique_ptr<TcpLcClient> m_tcpLc;
 std::string curIp;
 int curPort = 0;
+Ref<GameUpdateUtil> pumpedBy;
+
+// Ends with its owner, or by Notify.LuaEvent.DeRegister.
+void ListenForScript(int id, Ref<Object> owner, std::function<void(Rec<MsgEntity>)> callback) {
+    if (!owner || !callback) return Log::Error("a script listens to message {0} without an owner or a function", id);
+    if (ListenerOf(id) == CommandListener::Nobody) return Log::Error("message {0} is never delivered", id);
+    Notify::Event::Register(id, owner.Get(), [callback](const NotifyNetwork* received) {
+        if (received) callback(received->data);
+    });
+}
 }  // namespace
+
+// The game's own listeners get the same message, so scripts only read it.
+void MsgEntity::Describe(Class<MsgEntity>& c) {
+    c.readOnly("MsgID", &MsgEntity::MsgID)
+        .readOnly("TimeStamp", &MsgEntity::TimeStamp)
+        .readOnly("Reserved", &MsgEntity::Reserved)
+        .readOnly("MsgBody", &MsgEntity::MsgBody);
+}
 
 void NetworkLite::Describe(Class<NetworkLite>& c) {
     c.function("LaunchNetwork", &LaunchNetwork)
@@ -24,6 +43,7 @@ void NetworkLite::Describe(Class<NetworkLite>& c) {
         .function(
             "CurrentPort", +[] { return curPort; })
         .function("CurrentSocState", &CurrentSocState)
+        .function("Listen", &ListenForScript)
         .function(
             "SendNetworkMsgLua", +[](int id, const std::string& body, int time) {
                 SendNetworkMsg({id, time, 0, body});
@@ -32,6 +52,7 @@ void NetworkLite::Describe(Class<NetworkLite>& c) {
 
 void NetworkLite::Init() {
     const Ref<GameUpdateUtil> updates = GameUpdateUtil::Instance();
+    if (std::exchange(pumpedBy, updates) == updates) return;
     updates->RegisterUpdate(updates, [](float) {
         NetWorkLoop();
         TcpLcCheck();
@@ -39,6 +60,7 @@ void NetworkLite::Init() {
 }
 
 void NetworkLite::LaunchNetwork(const std::string& ip, int port) {
+    Init();
     CloseNetwork();
     curIp = ip;
     curPort = port;

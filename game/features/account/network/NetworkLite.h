@@ -4,6 +4,11 @@
 //
 //     NetworkLite::Listen(scope, CommandListener::Ranks, [this](const MsgEntity& answer) { … });
 //     if (NetworkLite::RequireLink()) NetworkLite::SendNetworkMsg(Command::CMD_Chapter100, Pb::LoginCS(), mapId);
+//
+// Scripts write and read the bodies with their module pb:
+//
+//     NetworkLite.Listen(300, owner, function(answer) ranks = pb.decode("Pb.RankCS", answer.MsgBody) end)
+//     NetworkLite.SendNetworkMsgLua(300, pb.encode("Pb.LoginCS", {}), 99)
 #include <functional>
 
 #include "game/core/framework/Scope.h"
@@ -33,7 +38,6 @@ public:
     static constexpr int usualTimeStamp = 99;
     static constexpr int noLinkText = 804500;
 
-    static void Init();  // with GameUpdateUtil, which calls it each frame from then on
     static void LaunchNetwork(const std::string& ip, int port);
     static void CloseNetwork();
     static int CurrentSocState();  // TcpLcClient::NetworkStatus; 0 again once a failure was handled
@@ -53,6 +57,7 @@ public:
     static void Deliver(MsgEntity message);  // as the pump does with each one
 
 private:
+    static void Init();  // with GameUpdateUtil, which runs the next two each frame from the first launch on
     static void NetWorkLoop();
     static void TcpLcCheck();
 };

@@ -1,19 +1,25 @@
 #include "game/features/hero/skills/SkillReplaceSys.h"
 
+#include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/features/account/GuideSys.h"
 #include "game/features/common/GuideSteps.h"
+#include "game/features/hero/SuitCells.h"
 #include "game/features/hero/skills/SkillCells.h"
 #include "game/features/hero/skills/SkillInfoSys.h"
 #include "game/features/hero/skills/SkillRules.h"
+#include "game/fight/roles/RoleSys.h"
 #include "game/player/CNetSys.h"
+#include "game/player/heroes/HeroDataCache.h"
 #include "views/uiskill/UISkillItemReplace.h"
 #include "views/uiskill/UISkillReplacePanel.h"
 
+DESCRIBED(SkillReplaceInfo);
 DESCRIBED(SkillReplaceSys);
 
 namespace {
 constexpr std::uint32_t placeSound = 11300117;
+constexpr int assistsText = 803929, skillsText = 502;
 
 // What the guide puts into the first two sockets, whatever their colours.
 struct GuideAssist {
@@ -38,25 +44,59 @@ std::uint32_t GuidedSkill() {
 }
 }  // namespace
 
+SkillReplaceInfo::SkillReplaceInfo(int index, Rec<SGSkillDetailDataCS> detail, bool used)
+    : index(index),
+      skillDataCs(detail),
+      skillData(RoleSys::Instance()->GetSkillData(detail)),
+      itemBase(std::uint32_t(std::max(detail->main, 0)), 1),
+      used(used) {}
+
+void SkillReplaceInfo::Describe(Class<SkillReplaceInfo>& c) {
+    c.constructor<int, Rec<SGSkillDetailDataCS>, bool>()
+        .field("index", &SkillReplaceInfo::index)
+        .field("skillDataCs", &SkillReplaceInfo::skillDataCs)
+        .field("skillData", &SkillReplaceInfo::skillData)
+        .field("used", &SkillReplaceInfo::used);
+}
+
 SkillReplaceSys::SkillReplaceSys() = default;
 SkillReplaceSys::~SkillReplaceSys() = default;
 
 void SkillReplaceSys::Describe(Class<SkillReplaceSys>& c) {
-    c.base<CGameSystem>().function("OpenSkillReplace", &SkillReplaceSys::OpenSkillReplace);
+    c.base<CGameSystem>()
+        .function(
+            "OpenSkillReplace", +[](int slot, int hole) { OpenSkillReplace(slot, hole); })
+        .function(
+            "OpenSkillReplaceByList",
+            +[](List<Rec<SkillReplaceInfo>> skills, int startIndex) { OpenSkillReplace(skills, startIndex); });
 }
 
 void SkillReplaceSys::OpenSkillReplace(int slot, int hole) {
+    Instance()->m_type = SkillReplaceType::SkillEdit;
     Instance()->equipSlot = slot;
     Instance()->skillHole = hole;
     Instance()->guidedSkill = GuidedSkill();
     CGameRoot::SwitchOverLapState(SystemEnum::SkillReplace);
 }
 
+void SkillReplaceSys::OpenSkillReplace(const List<Rec<SkillReplaceInfo>>& skills, int startIndex) {
+    Instance()->m_type = SkillReplaceType::RoleEquip;
+    Instance()->origan_index = startIndex;
+    Instance()->m_skilllist = skills;
+    std::erase_if(Instance()->m_skilllist, [](const auto& skill) { return !skill || skill->itemBase.IsNullData(); });
+    CGameRoot::SwitchOverLapState(SystemEnum::SkillReplace);
+}
+
 void SkillReplaceSys::BindFunc() {
     Bind({{CtrlUI->CloseBG, ClickSound::Close, Close}, {CtrlUI->CloseBtn, ClickSound::Close, Close}});
     CtrlUI->ScrollLooper->onCellInit = [this](Ref<ScrollViewCell> cell, int index) {
-        Fill(*cell->GetNode().Get<UISkillItemReplaceView>(), index);
+        UISkillItemReplaceView& view = *cell->GetNode().Get<UISkillItemReplaceView>();
+        if (m_type == SkillReplaceType::SkillEdit)
+            FillCandidate(view, m_cachelist[std::size_t(index)]);
+        else
+            FillListed(view, *m_skilllist[std::size_t(index)]);
     };
+    if (m_type != SkillReplaceType::SkillEdit) return;
     for (const auto [step, skill] : guideAssists)
         GuideSteps::Offer(scope, {{step, [this, skill] { return Widget(FindButton(skill)); },
                                    [this, skill] {
@@ -67,24 +107,46 @@ void SkillReplaceSys::BindFunc() {
 
 void SkillReplaceSys::UpdatePanel(bool backToStart) {
     if (!CtrlUI) return;
+    const bool forSocket = m_type == SkillReplaceType::SkillEdit;
+    if (forSocket) ListCandidates();
+    CtrlUI->TitleText->SetText(PageText(forSocket ? assistsText : skillsText));
+    CtrlUI->BtmNotice->Show(forSocket && Net().GetLevel() <= SkillRules::lastLevelOnLoan);
+    CtrlUI->NoSkills->Show(forSocket && m_cachelist.empty());
+    Layout::Now(*CtrlUI->BtmNotice->GetParent()->GetRect());  // the list counts its cells by its height
+    if (forSocket)
+        CtrlUI->ScrollLooper->BindDataSource(this, m_cachelist, backToStart);
+    else
+        CtrlUI->ScrollLooper->BindDataSource(this, m_skilllist, backToStart);
+}
+
+void SkillReplaceSys::ListCandidates() {
+    const std::uint32_t current = SkillRules::SkillIn(equipSlot, skillHole)->id;
     m_cachelist = SkillRules::Candidates(equipSlot, skillHole);
-    if (guidedSkill != 0 && guidedSkill != SkillRules::SkillIn(equipSlot, skillHole)->id) {
+    if (guidedSkill != 0 && guidedSkill != current) {
         std::erase_if(m_cachelist, [this](const ItemBase& skill) { return skill.ItemID == guidedSkill; });
         m_cachelist.insert(m_cachelist.begin(), ItemBase(guidedSkill, 1));
     }
-    if (const std::uint32_t current = SkillRules::SkillIn(equipSlot, skillHole)->id)
-        m_cachelist.insert(m_cachelist.begin(), ItemBase(current, 1));
-    CtrlUI->BtmNotice->Show(Net().GetLevel() <= SkillRules::lastLevelOnLoan);
-    CtrlUI->NoSkills->Show(m_cachelist.empty());
-    Layout::Now(*CtrlUI->BtmNotice->GetParent()->GetRect());  // the list counts its cells by its height
-    CtrlUI->ScrollLooper->BindDataSource(this, m_cachelist, backToStart);
+    if (current != 0) m_cachelist.insert(m_cachelist.begin(), ItemBase(current, 1));
 }
 
-void SkillReplaceSys::Fill(UISkillItemReplaceView& cell, int index) {
-    const ItemBase& skill = m_cachelist[std::size_t(index)];
+void SkillReplaceSys::FillListed(UISkillItemReplaceView& cell, const SkillReplaceInfo& skill) const {
+    SkillCells::SetSkillItemReplaceView(cell, skill.itemBase);
+    if (const std::string damage = SuitCells::DamageLine(skill.skillData); !damage.empty())
+        cell.DescText->SetText(damage);
+    cell.On->Show(skill.index == origan_index);
+    cell.Equiped->Show(skill.used);
+    cell.BtnPutoff->Show(false);
+    cell.BtnReplace->Show(false);
+    cell.WatchBtn->Show(true);
+    OnPlace(cell.WatchBtn,
+            [id = skill.itemBase.ItemID] { SkillInfoSys::OpenSkillInfo(id, false, false, false, false, {}); });
+}
+
+void SkillReplaceSys::FillCandidate(UISkillItemReplaceView& cell, const ItemBase& skill) {
     const std::uint32_t id = skill.ItemID;
     const bool inHole = id == SkillRules::SkillIn(equipSlot, skillHole)->id, isMain = skillHole == SkillRules::mainHole;
     SkillCells::SetSkillItemReplaceView(cell, skill);
+    cell.On->Show(false);
     cell.Equiped->Show(inHole && isMain);
     cell.BtnPutoff->Show(inHole && !isMain);
     cell.BtnReplace->Show(!inHole);

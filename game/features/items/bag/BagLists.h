@@ -31,5 +31,4 @@ public:
 
     // The strongest first; then what can be worn at `needLv`, the higher level, the better quality, the higher id.
     static void SortBagList(Items& items, std::uint32_t needLv);
-    static void SortWareHouseList(Items& items, std::uint32_t needLv) { SortBagList(items, needLv); }
 };

@@ -42,6 +42,12 @@ constexpr ItemSlot slotFilters[] = {ItemSlot::E_Null,  ItemSlot::E_Weapon,   Ite
                                     ItemSlot::E_Body,  ItemSlot::E_Hand,     ItemSlot::E_Leg,
                                     ItemSlot::E_Shoes, ItemSlot::E_Necklace, ItemSlot::E_Ring};
 
+// A script's list is a copy, so it gets the sorted one back.
+List<ItemBase> Sorted(List<ItemBase> items, std::uint32_t needLv) {
+    BagLists::SortBagList(items, needLv);
+    return items;
+}
+
 void Flip(const Ref<Node>& list) { list->Show(!list->IsShown()); }
 bool HasPackageButRoom() { return RedDots::Ask(BagSys::IsContainItemPackage) && !RedDots::Ask(BagSys::IsBagEquipFull); }
 }  // namespace
@@ -58,6 +64,8 @@ void BagSys::Describe(Class<BagSys>& c) {
         .function("GetWareHouseListByType", &GetWareHouseListByType)
         .function("GetMapsByQuality", &GetMapsByQuality)
         .function("GetAllMaps", &GetAllMaps)
+        .function("SortBagList", &Sorted)
+        .function("SortWareHouseList", &Sorted)
         .function("GetItemNum", &GetItemNum)
         .function("GetWareHouseItemNum", &GetWareHouseItemNum)
         .function("GetEquipNum", &GetEquipNum)

@@ -16,7 +16,6 @@ struct TipFlags {
     bool showRightGem = false;     // the gem sockets of the viewed piece
     bool onlyshow = false;         // the worn piece is another player's: nothing acts on it
 
-    static TipFlags Look() { return {}; }  // lists of maps and other things that are only chosen from
     static TipFlags Reward() { return {.showLeftBtns = true}; }
     static TipFlags Owned() { return {.showBtmBtns = true, .showLeftBtns = true}; }
     static TipFlags Bag(bool equipment) {

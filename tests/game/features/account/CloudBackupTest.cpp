@@ -30,7 +30,6 @@ protected:
         Node& node = *Node::Create("Network");
         node.Add<GameUpdateUtil>();
         node.Add<ArchiveSync>();
-        NetworkLite::Init();
         Reconnect();
         account = std::make_unique<ServerAccount>();
     }
@@ -246,6 +245,35 @@ TEST_F(CloudBackupTest, ABackupNeedsTheLevelALoginAndTenMinutesSinceTheLastThatW
     RunFrame(601);
     NetworkLite::CloseNetwork();
     EXPECT_TRUE(refusal(NetworkLite::noLinkText));
+}
+
+TEST_F(CloudBackupTest, TheSilentCheckLogsInThenBacksUpAndThenWaitsTenMinutes) {
+    Connect();
+    LogIn();
+    account->CheckAutoUpload();
+    Grow(1);
+    account = std::make_unique<ServerAccount>();  // as at the next start
+    account->CheckAutoUpload();
+    ASSERT_TRUE(Await([&] { return account->userInfo.loginverity; }));
+    EXPECT_TRUE(server->Requests(CMD_Backup).empty()) << "the level was too low";
+    account->CheckAutoUpload();
+    ASSERT_TRUE(Await([] { return !ServerAccount::LastBackup().IsNil(); }));
+    account->CheckAutoUpload();
+    account->Test();
+    ASSERT_TRUE(Await([] { return WasTold(100249); }));
+    EXPECT_EQ(server->Requests(CMD_Backup).size(), 1u);
+}
+
+TEST_F(CloudBackupTest, ANewDeviceWithoutAnAllowedMoveAsksForItsStateAndKeepsItsSave) {
+    Connect();
+    State()->statuses[int(CMD_ArchiveStat)] = 3;
+    account->Login("lampman7", "secret7");
+    Pb::LoginRetCS body;
+    body.set_accountid(FakeServer::accountId);
+    NetworkLite::Deliver({int(CMD_Login), 0, 2, body.SerializeAsString()});
+    ASSERT_TRUE(Await([&] { return account->IsMoving(); }));
+    EXPECT_TRUE(WasTold(10885));
+    EXPECT_TRUE(IsIdle());
 }
 
 TEST_F(CloudBackupTest, NamesAndPasswordsAreCheckedInOrder) {

@@ -61,7 +61,6 @@ class NetworkTest : public PlayerTest {
 protected:
     NetworkTest() {
         Node::Create("Updates")->Add<GameUpdateUtil>();
-        NetworkLite::Init();
         scope.Listen(NetworkLite::linkBroken, [this] { heard.push_back(NetworkLite::linkBroken); });
     }
     ~NetworkTest() override {
@@ -139,6 +138,32 @@ TEST_F(NetworkTest, WebRequestsAreAnsweredOnceUnlessRepeatedOrCancelled) {
     RunFrames(5);
     EXPECT_EQ(asker.got, (std::vector<std::string>{"get3", "-2", "post3"}));
     EXPECT_EQ(HttpLite::Count(), 0);
+
+    HttpLite::HttpRequest("http://c", note);
+    HttpLite::CancelHttpRequest(note);
+    HttpLite::HttpRequest("http://bad", note);
+    HttpLite::ClearHttpRequest();  // no step has seen this one yet
+    RunFrames(5);
+    EXPECT_EQ(asker.got, (std::vector<std::string>{"get3", "-2", "post3", "-2"}));
+}
+
+TEST_F(NetworkTest, APostedRecordLeavesItsReplyOrWhatWentWrong) {
+    Settings::Set("weblite.address", "http://records");
+    int status = 200;
+    Http::SetSource([&](const HttpRequest& request) {
+        return HttpAnswer{status,
+                          request.url + " " + Protocol::ProtoBufDeserialize<Pb::LoginCS>(*request.body).nickname()};
+    });
+    WebLite& web = *Node::Create("Web")->Add<WebLite>();
+    Pb::LoginCS record;
+    record.set_nickname("lin");
+    web.SendWebReq(record);
+    RunFrames(3);
+    EXPECT_EQ(web.m_info, "http://records lin");
+    status = 503;
+    web.SendWebReq(record);
+    RunFrames(3);
+    EXPECT_NE(web.m_info.find("503"), std::string::npos) << web.m_info;
 }
 
 TEST_F(NetworkTest, TheDemoEchoesARecordAndNeverLogsThePassValue) {

@@ -1,5 +1,6 @@
 #include <random>
 
+#include "game/core/framework/LuaManager.h"
 #include "game/features/account/RankRoleSys.h"
 #include "game/features/account/RankSys.h"
 #include "game/features/account/SettingSys.h"
@@ -49,6 +50,25 @@ TEST_F(RankSysTest, WithoutAServerThePageIsEmptyAndSaysWhy) {
     Picture("chapters-empty");
     Tap("BackBtn");
     EXPECT_TRUE(IsOpen(SystemEnum::Battle));
+}
+
+TEST_F(RankSysTest, AScriptAsksTheServerAndReadsItsAnswer) {
+    Launch();
+    FakeServer server;
+    server->bodies[int(CMD_EndlessRank100)] = Ranks(5, 0, 120).SerializeAsString();
+    server.Launch();
+    LuaManager& lua = *LuaManager::Instance();
+    ASSERT_TRUE(lua.CallString(R"(
+        function Heard() return heard end
+        NetworkLite.Listen(300, CNetSys.Instance(), function(answer)
+            heard = answer.TimeStamp .. " " .. pb.decode("Pb.RankCS", answer.MsgBody).list[5].nickname
+        end)
+        NetworkLite.SendNetworkMsgLua(300, pb.encode("Pb.LoginCS", {uuid = "u"}), 7))",
+                               "test"));
+    const auto heard = [&] { return (*lua.GetLuaFunction("Heard"))({}).AsText(); };
+    ASSERT_TRUE(Await([&] { return !heard().empty(); }));
+    EXPECT_EQ(heard(), "815 Wanderer5");
+    EXPECT_EQ(server.Requests(CMD_EndlessRank100), (std::vector<MsgEntity>{{300, 7, 0, "\x1a\x01u"}}));
 }
 
 TEST_F(RankSysTest, BothListsShowWhatTheServerSends) {

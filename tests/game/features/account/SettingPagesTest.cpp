@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 #include "engine/net/Http.h"
 #include "game/core/framework/CUility.h"
+#include "game/core/records/SGItemOneCS.h"
 #include "game/core/resources/AssetPath.h"
 #include "game/features/account/NoticeSys.h"
 #include "game/features/account/RealNameSys.h"
@@ -11,6 +12,7 @@
 #include "game/player/platform/GameSettings.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "tests/game/features/account/FakeServer.h"
+#include "tests/game/support/FakeAnalytics.h"
 #include "tests/game/support/GameTest.h"
 
 namespace {
@@ -122,7 +124,6 @@ TEST_F(SettingPagesTest, TheWholeGameStartsOnADownloadedSave) {
 TEST_F(SettingPagesTest, TheLoginPanelFollowsTheServersAnswers) {
     Launch();
     FakeServer server;
-    NetworkLite::Init();
     server.Launch();
     ASSERT_TRUE(Await(NetworkLite::IsConnected));
     Tap("HeadImg");
@@ -153,10 +154,36 @@ TEST_F(SettingPagesTest, TheLoginPanelFollowsTheServersAnswers) {
     const auto audit = Protocol::ProtoBufDeserialize<Pb::AuditCS>(server.Requests(Command::CMD_AuditRet).at(0).MsgBody);
     EXPECT_EQ(audit.accountid(), 12);
     EXPECT_EQ(audit.auditret(), 1);
+
+    server->statuses[int(Command::CMD_AuditDownload)] = 1;
+    Enter("AccountNum", "");
+    Enter("AccountName", "lampman7");
+    Tap("AuditDownloadBtn");
+    ASSERT_TRUE(Await([] { return TextOf("AuditInfo") == PageText(10875); }));
+    EXPECT_EQ(Find("AccountNum")->Get<InputField>()->GetText(), ToText(FakeServer::accountId));
+    Tap("CloseLogin");
+    EXPECT_FALSE(Sees("AuditInfo"));
+}
+
+TEST_F(SettingPagesTest, TheCommunitysButtonsOpenTheirAddresses) {
+    Launch();
+    Settings::Set("CommunityPageUrl", "https://forum.test");
+    Settings::Set("community.groups", "1,https://full.test;0,https://chat.test");
+    std::vector<std::string> opened;
+    Device::SetAddressOpener([&](const std::string& address) { return opened.push_back(address), true; });
+    Tap("HeadImg");
+    Picture("settings-links");
+    Tap("TapGroup");
+    Tap("QQGroup");
+    Device::SetAddressOpener({});
+    EXPECT_EQ(opened, (std::vector<std::string>{"https://forum.test", "https://chat.test"}));
 }
 
 TEST_F(SettingPagesTest, OnlyAConfirmedMatchPassesTheIdentityCheck) {
+    FakeAnalytics analytics;
     Launch();
+    const std::string player = AccountMag::Instance()->PlayerID();
+    EXPECT_EQ(std::ranges::count(analytics.Take(), "login " + player), 1);
     Net().SetRealName(false, false);
     const std::pair<const char*, int> replies[] = {{"{}", 10161},
                                                    {"no json", 10161},
@@ -181,6 +208,8 @@ TEST_F(SettingPagesTest, OnlyAConfirmedMatchPassesTheIdentityCheck) {
     Tap("OkButton");
     Tap("SuccessButton");
     EXPECT_TRUE(confirmed && Net().GetHasCheckRealName() && Net().GetIsAdult());
+    EXPECT_EQ(analytics.Take(), (FakeAnalytics::Reports{"register " + player,
+                                                        "role " + Settings::Text("analytics.rolePrefix") + player}));
     RealNameSys::OpenRealPage(17, {});
     EXPECT_TRUE(Sees("FailButton"));
     Picture("identity-young");
@@ -198,6 +227,14 @@ TEST_F(SettingPagesTest, DevelopersGetTheirGiftsAndNobodyElse) {
         Tap("DiamondButton");
     }
     EXPECT_EQ(Net().GetDiamond(), diamonds + 12 + 3);
+    Enter("ItemIDInputField", "5101 01");
+    Enter("ItemNumInputField", "2");
+    for (const auto& [typed, quality] : {std::pair{"", 1u}, {"3", 3u}}) {
+        Enter("ItemQualityInputField", typed);
+        Tap("ItemButton");
+        EXPECT_EQ(Net().bagEquipCS->array.back()->quality, quality);
+    }
+    EXPECT_EQ(Net().bagEquipCS->array.Count(), 4);
     Picture("developer");
 
     SettingSys::OpenOrClosePanel();

@@ -8,6 +8,7 @@
 #include "game/fight/maps/SceneLoader.h"
 #include "game/fight/maps/placed/Plant2D.h"
 #include "tests/game/features/activities/EventTest.h"
+#include "tests/game/support/FakeAnalytics.h"
 #include "twins/activities.h"
 
 namespace {
@@ -96,6 +97,23 @@ TEST_F(Tasks, ThePageAndThePeopleJudgeSomeKindsDifferently) {
     }
 }
 
+TEST_F(Tasks, OnlyWhoEndsTheHeldTaskSpeaksOfItAndWithoutAnOpeningWordOnlyWhenItIsDone) {
+    LaunchOn(3, 1);
+    constexpr std::uint32_t person = 7;
+    ResTaskData::Row& row = TaskSys::GetResTaskData(1)->data;
+    const ResTaskData::Row shipped = row;
+    row.end_npc_id = person;
+    row.begin_dialog_id = 2001;
+    EXPECT_TRUE(TaskSys::TryTaskNpc(person));
+    EXPECT_FALSE(TaskSys::TryTaskNpc(person + 1));
+    row.begin_dialog_id = 0;
+    EXPECT_FALSE(TaskSys::TryTaskNpc(person));
+    for (const auto& condition : Net().GetTaskCS(1)->progress)
+        TaskSys::TryAddTaskProgress(condition->id, condition->count);
+    EXPECT_TRUE(TaskSys::TryTaskNpc(person));
+    row = shipped;
+}
+
 TEST_F(Tasks, TheSignFloatsOverWhoIsPlacedAndGoesWhenHeIsNot) {
     LaunchOn(3, 1);
     const auto& placed = SceneLoader::Layout()->mapDataDic;
@@ -121,7 +139,9 @@ TEST_F(Tasks, TheDaysTasksOpenBoxesAchievementsPayAndMidnightRenewsTheDay) {
     EXPECT_EQ(TextOf("TotalNum"), ToText(score));
     EXPECT_TRUE(Sees("ButtonDay/Red"));
     Picture("goals-box");
+    FakeAnalytics analytics;
     EXPECT_EQ(ClaimAll({"OpenTweenImage"}), score / 20);
+    EXPECT_EQ(std::ranges::count(analytics.Take(), "达成20成就 Flag=1"), 1);
     EXPECT_FALSE(Sees("ButtonDay/Red"));
 
     Net().ReportProgress(AchieveEnum::E_OpenAlienBoxNum, 20);
@@ -131,6 +151,7 @@ TEST_F(Tasks, TheDaysTasksOpenBoxesAchievementsPayAndMidnightRenewsTheDay) {
     const std::int64_t before = Net().GetNum(first->rewards.id);
     Tap("BtnGet");
     EXPECT_EQ(Net().GetNum(first->rewards.id) - before, first->rewards.count);
+    EXPECT_EQ(analytics.Take(), FakeAnalytics::Reports{"unlock " + first->desc()});
     for (int left = 60; Sees("BtnGet") && left > 0; --left) Tap("BtnGet");
     RunFrames(2);
     EXPECT_FALSE(AchieveSys::RedPoint());

@@ -1,3 +1,4 @@
+#include "game/core/framework/LuaManager.h"
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/resources/ConfirmWinSys.h"
@@ -6,9 +7,11 @@
 #include "game/features/hero/ChooseRoleSkinSys.h"
 #include "game/features/hero/DescriptionSys.h"
 #include "game/features/hero/RoleEquipSys.h"
+#include "game/features/hero/SuitCells.h"
 #include "game/features/hero/TitleData.h"
 #include "game/features/hero/skills/SkillRules.h"
 #include "game/features/hero/talents/TalentSys.h"
+#include "game/features/hero/talents/TalentTree.h"
 #include "game/fight/roles/RoleSys.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/heroes/HeroDataCache.h"
@@ -77,6 +80,47 @@ TEST_F(HeroPagesTest, AssistsArePlacedRaisedAndTakenOutAndTheDamageFollows) {
     EXPECT_TRUE(Sees("GoBtn"));
     EXPECT_FALSE(TextOf("DpsDesc").empty());
     Picture("equip-skill");
+}
+
+TEST_F(HeroPagesTest, AScriptsListOfSkillsIsOnlyLookedAtAndLeavesNothingInTheListOfAssists) {
+    Launch(30);
+    CutWhiteSockets(1);
+    ASSERT_TRUE(LuaManager::Instance()->CallString(R"(
+        local skills = {}
+        for i, worn in ipairs(CNetSys.Instance():GetCurrentRoleUsedSkillLst(false, true)) do
+            table.insert(skills, worn.slot == 6 and 1 or i, SkillReplaceInfo(worn.slot, worn, worn.slot == 6))
+        end
+        SkillReplaceSys.OpenSkillReplaceByList(skills, 6))",
+                                                   "test"));
+    Picture("skill-list");
+    EXPECT_EQ(TextOf("DescText"), SuitCells::DamageLine(RoleSys::Instance()->GetSkillData(weapon)));
+    EXPECT_TRUE(Sees("Equiped") && Sees("Cell/On"));
+    EXPECT_FALSE(Sees("BtnReplace") || Sees("BtnPutoff") || Sees("BtmNotice"));
+    Press({"WatchBtn"});
+    EXPECT_TRUE(IsOpen(SystemEnum::SkillInfo));
+    EXPECT_FALSE(Sees("BtnLvUp"));
+
+    CGameRoot::CloseAllOverlapState();
+    Press({"Button_Skills", "Hole0/BtnClick"});
+    EXPECT_FALSE(Sees("Equiped") || Sees("Cell/On"));
+    Press({"BtnReplace"});
+    EXPECT_NE(Weapon().use_skill[0], 0u);
+}
+
+TEST_F(HeroPagesTest, AnAssistIsLookedAtFromTheListAndBreaksThroughThere) {
+    Launch(90);
+    CutWhiteSockets(1);
+    const auto assist = Net().GetRoleUnLockedSkillData(SkillRules::Candidates(weapon, 0).at(0).ItemID);
+    assist->level = 10, assist->quality = 0;
+    for (const SGReward& line : CNetSys::GetSkillQualityUpCost(*assist)) SetStock(line.id, line.count);
+    Press({"Button_Skills", "Hole0/BtnClick", "WatchBtn"});
+    EXPECT_FALSE(Sees("BtnLvUp"));
+    Press({"BtnQualityUp"});
+    EXPECT_EQ(assist->quality, 1u);
+    EXPECT_FALSE(Sees("BtnQualityUp"));
+    for (const SGReward& line : CNetSys::GetSkillLvUpCost(*assist)) SetStock(line.id, line.count);
+    Press({"BtnLvUp", "CloseBtn"});
+    EXPECT_NE(TextOf("Cell/NameText").find("Lv.11"), std::string::npos) << "the list is drawn again";
 }
 
 TEST_F(HeroPagesTest, AStrengthenedSlotLightsUpAndCounts) {
@@ -202,6 +246,27 @@ TEST_F(HeroPagesTest, TheTreeIsSearchedAndStaysInSightWhenZoomedOutAtItsEnd) {
     EXPECT_TRUE(Sees("NodePanel"));
 }
 
+TEST_F(HeroPagesTest, ADraftOfTheTreeHasANodeForEveryTalentAndALineForEveryLink) {
+    Launch(30);
+    Press({"Button_Role", "BtnTalent"});
+    TalentGroup& shown = *Aim("UITalentIdBase_1001").GetParent()->Get<TalentGroup>();
+    const int talents = shown.talentIds.Count(), links = shown.lines.Count();
+    TalentGroup& draft = *shown.GetNode().Copy(shown.GetNode().GetParent())->Get<TalentGroup>();
+    for (int again = 0; again < 2; ++again) draft.CreateNodeAndLine();
+    RunFrame();
+    draft.GetNodeAndLine();
+    EXPECT_EQ(draft.talentIds.Count(), talents);
+    EXPECT_EQ(draft.lines.Count(), links);
+    EXPECT_EQ(draft.talentIds[2]->GetNode().GetLocalPosition(), Vec3(-200, 100, 0));
+
+    draft.CleanNodeAndLine();
+    draft.UpdateGroupLine();
+    ASSERT_EQ(draft.lines.size(), AppHelper::GetTalentData(CNetSys::rootTalent)->linkDict.size());
+    EXPECT_EQ(draft.lines[0]->back, shown.GetTalentItem(draft.lines[0]->back->id)) << "a node of the other group";
+    shown.UpdateGroupLine();
+    EXPECT_TRUE(TookError("UITalentGroup_1001"));
+}
+
 TEST_F(HeroPagesTest, ASlotIsRedWhileTheBagHoldsSomethingBetterAndTheHeroOutlastsAMapChange) {
     Launch();
     PassLamp(111004);
@@ -225,7 +290,9 @@ TEST_F(HeroPagesTest, ASecondHeroIsBoughtNamedAndSentToBattle) {
     const auto second = GetRecordById<ResHeroData>(70002);
     const std::string firstName = Net().GetRolePlayer()->role_name;
     SetStock(AppHelper::gold_stone, second->data.price);
-    Press({"Button_Role", "BtnSwapEquip", "Place1/ClickBgImg", "HeroRightBtn"});
+    Press({"Button_Role", "BtnSwapEquip", "Place1/ClickBgImg", "HeroRightBtn", "HeroLeftBtn"});
+    EXPECT_NE(TextOf("HeroName"), second->name());
+    Press({"CreateBackBtn", "Place1/ClickBgImg", "HeroRightBtn"});
     Find("NewName")->Get<InputField>()->SetText("<b>Liv</b>");
     Picture("create");
     Press({"CreateRoleBtn"});
@@ -286,6 +353,10 @@ TEST_F(HeroPagesTest, ATitleIsRaisedForThePriceOfItsPresentLevelAndWorn) {
     Press({"LevelupBtn", "UseBtn"});
     EXPECT_EQ(Net().GetTitleWearId(), first.nextTab->id);
     EXPECT_FALSE(Sees("UseBtn"));
+    const std::string progress = TextOf("ProgressGo/SliderText");
+    Net().TitleRecord(TitleEnum::E_TitleAd, 100000);
+    RunSeconds(0.1);
+    EXPECT_NE(TextOf("ProgressGo/SliderText"), progress) << "the open page follows";
 }
 
 TEST_F(HeroPagesTest, TheGuideLeadsFromTheFirstWeaponToItsTwoAssists) {

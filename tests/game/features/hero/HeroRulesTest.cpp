@@ -54,6 +54,17 @@ TEST_F(HeroRulesTest, ADraftedNodeFindsItsNeighboursByTheNumbersInTheirNames) {
     one->TodoBase();
     EXPECT_EQ(one->reach, (List<Ref<TalentItemId>>{before, next}));
     EXPECT_EQ(next->reach, List<Ref<TalentItemId>>{one});
+    next->left = row;
+    one->TodoClear();
+    next->TodoLeft();
+    EXPECT_EQ(one->reach, List<Ref<TalentItemId>>{next});
+    EXPECT_EQ(next->reach.Count(), 1);
+
+    one->GetNode().Add<Rect>()->SetAnchoredPosition({30, 40});
+    const Ref<TalentItemId> twin = one->TodoTanlentId();
+    EXPECT_EQ(row->Find("Id (1)"), &twin->GetNode());
+    EXPECT_EQ(twin->GetNode().GetRect()->GetAnchoredPosition(), Vec2(30, 40));
+    EXPECT_EQ(twin->reach, one->reach);
     row->Destroy();
     ahead->Destroy();
 }

@@ -10,6 +10,7 @@
 #include "game/features/shop/ShopTipSys.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/shop/ShopGoods.h"
+#include "tests/game/support/FakeAnalytics.h"
 #include "tests/game/support/FakeVideo.h"
 #include "tests/game/support/GameTest.h"
 #include "twins/activities.h"
@@ -195,9 +196,12 @@ TEST_F(ShopPages, GoodsChangeByHandAndByTheHourWhichAlsoRefillsHosting) {
         const std::string allLeft = TextOf("RefreshesLeft");
         const std::int64_t diamonds = Diamonds();
         const auto first = shown();
+        FakeAnalytics analytics;
         Tap("RefreshBtn");
         Tap("OkBtn_Button");
         Settle();
+        EXPECT_EQ(analytics.Take(),
+                  FakeAnalytics::Reports{open == &ShopSys::OpenShopPanel ? "商城刷新 Num=1" : "商旅刷新 Num=1"});
         const auto second = shown();
         EXPECT_FALSE(second == first);
         EXPECT_EQ(diamonds - Diamonds(), price);

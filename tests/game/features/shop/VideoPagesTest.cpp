@@ -1,5 +1,6 @@
 // The mask, the card's window and the page of ad buffs, in the started game and with the local video.
 #include "engine/device/Device.h"
+#include "game/core/framework/LuaManager.h"
 #include "game/core/tables/Buffs.h"
 #include "game/features/shop/AdBuffSys.h"
 #include "game/player/ads/AdController.h"
@@ -67,6 +68,20 @@ TEST_F(VideoPages, TheMaskOfASilentVideoGoesAfterAMinute) {
     Wait(2);
     EXPECT_FALSE(IsOpen(SystemEnum::AdMask));
     EXPECT_EQ(paid, 0);
+}
+
+TEST_F(VideoPages, ADevelopersScriptPaysASilentVideoAfterTwoSeconds) {
+    FakeVideo video;
+    Device::SetReachable(true);
+    Ask();
+    video.Tell(VideoNews::Loaded);
+    Wait(14);
+    LuaManager::Instance()->CallString("AdMaskSys.OpenAdMaskEditor()", "test");
+    Wait(1);
+    EXPECT_EQ(paid, 0);
+    Wait(2);
+    EXPECT_EQ(paid, 1);
+    EXPECT_FALSE(IsOpen(SystemEnum::AdMask));
 }
 
 TEST_F(VideoPages, ACardHolderDeclinesSkipsOrWatches) {

@@ -6,6 +6,7 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/player/ads/AdPurposes.h"
 #include "game/player/platform/RemoteSetControl.h"
+#include "tests/game/support/FakeAnalytics.h"
 #include "tests/game/support/FakeVideo.h"
 #include "tests/game/support/PlayerTest.h"
 
@@ -59,6 +60,24 @@ TEST_F(Videos, AWatchedOnePaysCountsAndStartsThePause) {
     EXPECT_EQ(Net().GetTitleOne(TitleEnum::E_TitleAd)->total_exp, 1);
     RunFrame(16);
     EXPECT_TRUE(Complete());
+}
+
+TEST_F(Videos, EveryStepOfAViewIsReportedUnderItsPurpose) {
+    FakeAnalytics analytics;
+    Ask(AdType::Reborn);
+    video.Tell({.kind = LoadFailed, .code = 1});
+    EXPECT_EQ(analytics.Take(),
+              (FakeAnalytics::Reports{"广告模块-请求 广告点=复活广告", "广告模块-加载失败 广告点=复活广告 错误码=1"}));
+    Ask(AdType::SignUp);
+    video.Tell(Loaded);
+    RunFrame(15);
+    for (VideoNews::Kind kind : {Shown, Completed, Verified, Closed}) video.Tell(kind);
+    EXPECT_EQ(analytics.Take(),
+              (FakeAnalytics::Reports{"广告模块-请求 广告点=签到补签", "广告模块-加载成功 广告点=签到补签",
+                                      "广告模块-播放成功 广告点=签到补签 方法=OnAdShow",
+                                      "广告模块-播放成功 广告点=签到补签 方法=OnVideoComplete",
+                                      "广告模块-拿到奖励 广告位ID=" + video.loads.back().reward + " 广告点=签到补签",
+                                      "广告模块-播放成功 广告点=签到补签 方法=OnAdClose"}));
 }
 
 TEST_F(Videos, TheCountDownLeadsToEveryFreeRequestUntilTheDayIsSpent) {

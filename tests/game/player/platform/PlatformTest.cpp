@@ -1,6 +1,5 @@
 #include <fstream>
 
-#include "engine/device/Analytics.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/RemoteConfiguration.h"
@@ -11,6 +10,7 @@
 #include "game/player/platform/AnalyticsMgr.h"
 #include "game/player/platform/GameSettings.h"
 #include "game/player/platform/RemoteSetControl.h"
+#include "tests/game/support/FakeAnalytics.h"
 #include "tests/game/support/PlayerTest.h"
 
 namespace {
@@ -23,23 +23,12 @@ struct FakeRemote : RemoteConfiguration {
     inline static std::function<void(bool, Values)> answer;
 };
 
-struct FakeAnalytics : Analytics {
-    void Send(const std::string& event, const Details& details) override { sent.emplace_back(event, details); }
-    using Sent = std::vector<std::pair<std::string, Details>>;
-    inline static Sent sent;
-};
-
 class Platform : public PlayerTest {
 protected:
-    Platform() {
-        Service<RemoteConfiguration>::Use(std::make_unique<FakeRemote>());
-        Service<Analytics>::Use(std::make_unique<FakeAnalytics>());
-    }
+    Platform() { Service<RemoteConfiguration>::Use(std::make_unique<FakeRemote>()); }
     ~Platform() override {
         Service<RemoteConfiguration>::Use(nullptr);
-        Service<Analytics>::Use(nullptr);
         FakeRemote::answer = {};
-        FakeAnalytics::sent.clear();
     }
     static RemoteSetControl& Remote() { return *RemoteSetControl::Instance(); }
 };
@@ -82,20 +71,18 @@ TEST_F(Platform, APlayerKeepsHisChatGroupWhileItHasRoom) {
 }
 
 TEST_F(Platform, EventsCarryTheirValuesUnderTheKeysOfTheService) {
-    FakeAnalytics::sent.clear();
+    FakeAnalytics analytics;
     AnalyticsMgr::OnAdPlayFailEvent(AdType::Reborn, "OnRewardVerify(false)", 7);
     AnalyticsMgr::OnAdReqEvent(AdType::PetFree);
     AnalyticsMgr::OnHardMapEvent(20, "m-3");
     AnalyticsMgr::OnEquipRebuildEvent2(AppHelper::PetStone, 0);
     AnalyticsMgr::OnEquipRebuildEvent2(AppHelper::PetStone, 3);
     for (int box : {-1, 4, 5}) AnalyticsMgr::OnDayTaskEvent(box);
-    EXPECT_EQ(FakeAnalytics::sent,
-              (FakeAnalytics::Sent{
-                  {"广告模块-播放失败", {{"广告点", "复活广告"}, {"方法", "OnRewardVerify(false)"}, {"错误码", "7"}}},
-                  {"广告模块-请求", {{"广告点", "空"}}},
-                  {"幻界", {{"level", "10-20"}, {"map", "m-3"}}},
-                  {"装备改造", {{"stone", AppHelper::GetItemData(AppHelper::PetStone)->name() + "-3"}}},
-                  {"达成100成就", {{"Flag", "1"}}}}));
+    EXPECT_EQ(analytics.Take(),
+              (FakeAnalytics::Reports{"广告模块-播放失败 广告点=复活广告 方法=OnRewardVerify(false) 错误码=7",
+                                      "广告模块-请求 广告点=空", "幻界 level=10-20 map=m-3",
+                                      "装备改造 stone=" + AppHelper::GetItemData(AppHelper::PetStone)->name() + "-3",
+                                      "达成100成就 Flag=1"}));
     const std::pair<std::uint32_t, const char*> bands[] = {
         {0, "1-10"}, {10, "1-10"}, {11, "10-20"}, {400, "390-400"}, {401, "400-500"}};
     for (const auto& [level, band] : bands) EXPECT_EQ(AnalyticsMgr::GetLevelRange(level), band);

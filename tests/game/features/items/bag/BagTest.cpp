@@ -2,6 +2,7 @@
 #include "game/features/common/ItemGrid.h"
 #include "game/player/ads/AdController.h"
 #include "tests/game/features/items/ItemPagesTest.h"
+#include "views/uibag/UIBagItem.h"
 #include "views/uibag/UIBagPage.h"
 #include "views/uibag/UIBagTempPanel.h"
 #include "views/uigem/UIGemCompPanel.h"
@@ -105,6 +106,26 @@ TEST_F(BagTest, TheWarehouseIsFilteredAndOrderedAndGivesPiecesBack) {
     EXPECT_EQ(BagSys::GetItemNum(sword), 1);
 }
 
+TEST_F(BagTest, APressBesideAnOpenListClosesItAndDoesNothingElse) {
+    UIBagPageView& bag = Open();
+    const auto pressThrough = [&](Widget opener, Widget list, Widget tab) {
+        Press(opener);
+        ASSERT_TRUE(Sees(list));
+        const Vec2 place = Canvas::ToScreen(Vec3(tab->GetRect()->GetWorldArea().Center(), 0));
+        Window::Push({.kind = InputEvent::Kind::Press, .position = place});
+        RunFrame();
+        Release(place);
+        Pump();
+        EXPECT_FALSE(Sees(list));
+        EXPECT_TRUE(Sees(opener)) << "the other tab was not opened";
+    };
+    Press(bag.BtnEquipSmelting);
+    pressThrough(bag.UpSelBtn, bag.QualitySelPanel, bag.WarehouseType);
+    Press(bag.WarehouseType);
+    pressThrough(bag.CabUpSelBtn, bag.CabSelPanel, bag.BagType);
+    pressThrough(bag.CabUpOrderBtn, bag.OrderSelPanel, bag.BagType);
+}
+
 TEST_F(BagTest, AVideoAddsCellsToItsOwnStore) {
     constexpr double videoSeconds = 20;
     RunFrames(2);
@@ -148,6 +169,27 @@ TEST_F(BagTest, SearchesForChineseWordsAndInEnglishForNames) {
     Picture("bag-search");
     Press(bag.SearchPanel->SearchContent->Find(1));
     EXPECT_EQ(bag.SearchPanel->EditInputField->GetText(), "长剑");
+}
+
+TEST_F(BagTest, ASearchLeavesBrightOnlyThePiecesWhoseNameOrAffixHoldsTheWord) {
+    SetLanguage(Language::English);
+    Piece(sword);
+    Piece(helm);
+    UIBagPageView& bag = Open();
+    const auto brightFor = [&](const char* word) {
+        Press(bag.SearchBtn);
+        bag.SearchPanel->EditInputField->SetText(word);
+        Press(bag.SearchPanel->BtnSearchOk);
+        IdList bright;
+        for (int i = 0; i < 2; ++i)
+            if (bag.BagScrollLooper->FindCell(i)->ItemIcon_Image->GetColor().r == 1)
+                bright.Add(bag.BagScrollLooper->GetItems()[i].ItemID);
+        return bright;
+    };
+    for (const auto& piece : Net().bagEquipCS->array) piece->wash_attr.clear();
+    EXPECT_EQ(brightFor("SWORD"), IdList{sword});
+    EXPECT_EQ(brightFor("armour"), IdList{helm}) << "its base affix";
+    EXPECT_EQ(brightFor("lantern"), IdList{});
 }
 
 TEST_F(BagTest, ScrollingAFullBagMakesNoCells) {

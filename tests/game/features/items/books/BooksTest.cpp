@@ -139,7 +139,10 @@ TEST_F(BooksTest, LinesAreChosenForPointsOnEachPageAndAnOutsideBookIsOnlyShown) 
     EXPECT_TRUE(WasTold(noPointText));
 
     Net().GetmbCs()->point = 1;
-    TapFirst("ScrollLooper");
+    for (const bool chosen : {true, false, true}) {
+        TapFirst("ScrollLooper");
+        EXPECT_EQ(Sees("unLock"), chosen) << "a second tap gives the point back";
+    }
     EXPECT_FALSE(counts());
     const auto heroHas = [&] {
         return SGAttrData::GetAttrValue(RoleManager::Instance()->mainRole->m_roleData->attrBase(),

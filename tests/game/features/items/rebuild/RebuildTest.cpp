@@ -1,6 +1,8 @@
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/tables/Items.h"
+#include "game/core/tables/Maps.h"
 #include "tests/game/features/items/ItemPagesTest.h"
+#include "tests/game/support/FakeAnalytics.h"
 #include "views/uiequiprebuild/UIEquipRebuild.h"
 #include "views/uiequiprebuild/UIEquipRebuildItem.h"
 #include "views/uiequiprebuild/UIEquipRebuildWord.h"
@@ -70,7 +72,11 @@ TEST_F(RebuildTest, EveryStoneWorksOnAWornPieceAndItsResultIsSaved) {
     Open(piece);
     for (Stone stone : {Chaos, Wave, Hole, Stone::Color, Blight}) {
         piece.oneCS->hole_color.assign(piece.oneCS->hole_color.size(), 1);  // a white socket would be asked about
+        const std::string name = AppHelper::GetItemData(Stones::Cost(stone, piece).id)->name();
+        FakeAnalytics analytics;
         EXPECT_TRUE(Use(stone, piece)) << int(stone);
+        const FakeAnalytics::Reports reports = analytics.Take();
+        EXPECT_TRUE(reports.size() == 1 && reports[0].starts_with("装备改造 stone=" + name)) << int(stone);
     }
     EXPECT_TRUE(Sees(Bench().WoerText));
     Picture("bench-blighted");
@@ -116,6 +122,27 @@ TEST_F(RebuildTest, LockedAffixesNeedLockStonesAndOutlastOneChaosStone) {
     bench.AutoWordInput->SetText("zzz");
     Press(bench.SearchWordBtn);
     EXPECT_TRUE(Sees(bench.NoWords));
+    Press(bench.AutoWordClose);
+    Press(bench.AutoRebuildClose);
+    EXPECT_FALSE(Sees(bench.AutoWordsPanel) || Sees(bench.AutoRebuildPanel));
+    EXPECT_TRUE(IsOpen(SystemEnum::EquipRebuild));
+}
+
+TEST_F(RebuildTest, ARelicDropsRedWithItsFixedAffixesAndNoStoneChangesIt) {
+    constexpr std::uint32_t relicsOfTheLastLand = 274, red = 6;
+    Net().AddItems(GameItemHelper::CallDropTabOne(*GetAllRecord<ResMapData>()[0], relicsOfTheLastLand, true), false);
+    const ItemBase relic(Net().bagEquipCS->array.back());
+    ASSERT_EQ(relic.ItemQuality(), red);
+    EXPECT_EQ(relic.oneCS->fixed_attr.Count(), 2);
+    OpenAllFunctions();
+    ItemTipSys::OpenItemTip(relic, TipFlags::Bag(true));
+    Picture("relic");
+    Press(Tip().BtnRightCreate);
+    Picture("bench-relic");
+    const std::string affixes = AppHelper::GetEquipWashAffixStr(*relic.oneCS);
+    Press(Bench().BtnRebuild);
+    EXPECT_TRUE(WasTold(100004));
+    EXPECT_EQ(AppHelper::GetEquipWashAffixStr(*relic.oneCS), affixes);
 }
 
 TEST_F(RebuildTest, AnAffixStaysLockedOverARestart) {
