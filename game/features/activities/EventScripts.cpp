@@ -12,11 +12,35 @@
 #include "game/features/activities/events/TurnTableSys.h"
 #include "game/features/activities/tasks/AchieveSys.h"
 #include "game/features/activities/tasks/TaskSys.h"
+#include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
 #include "game/player/activities/YearMonster.h"
 
 DESCRIBED_ENUM(ActivityType, {{"None", 0}, {"GiftActivity", 1}, {"SwapActivity", 2}});
 DESCRIBED_ENUM(PartyType, {{"NewerParty", 0}, {"HotParty", 1}, {"RechargeParty", 2}});
+
+namespace {
+// Days count from 0; a tab is a TabType.
+template <const DayEvent& event, class Sys>
+void DescribeDays(Class<Sys>& c) {
+    c.function("Priority", &StateOfGoal);
+    c.function(
+        "DayUnLock", +[](int day) { return day <= (Net().*event.whichDay)(); });
+    c.function(
+        "GetDayIndex", +[](int tab) { return tab - int(event.firstTab); });
+    c.function(
+        "TabFilter",
+        +[](int tab) { return tab >= int(event.firstTab) && tab < int(event.firstTab) + DayEvent::mostDays; });
+    c.function(
+        "ProcessRed", +[] { return event.GetBoxes().HasClaimable(); });
+    c.function(
+        "DaysRed", +[] {
+            for (int day = 0; day < DayEvent::mostDays; ++day)
+                if (event.DayRed(day)) return true;
+            return false;
+        });
+}
+}  // namespace
 
 void ActivityGiftData::Describe(Class<ActivityGiftData>& c) {
     c.constructor<Rec<SGActivityGiftOneCS>>()
@@ -123,11 +147,13 @@ DESCRIBED(TurnTableSys);
 
 void FestivalSys::Describe(Class<FestivalSys>& c) {
     c.base<CGameSystem>().function("OpenSys", &OpenSys).function("RedPoint", &RedPoint);
+    DescribeDays<DayEvent::festival>(c);
 }
 DESCRIBED(FestivalSys);
 
 void NewbieSys::Describe(Class<NewbieSys>& c) {
     c.base<CGameSystem>().function("OpenSys", &OpenSys).function("RedPoint", &RedPoint);
+    DescribeDays<DayEvent::newbie>(c);
 }
 DESCRIBED(NewbieSys);
 

@@ -6,24 +6,21 @@
 //     EXPECT_EQ(echoes.TakeSounds(), Echoes::Sounds({11300108}));
 #include <set>
 
-#include "engine/device/Analytics.h"
-#include "engine/device/Service.h"
 #include "engine/scene/Node.h"
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/tables/Resources.h"
 #include "game/core/tables/TableResMgr.h"
+#include "tests/game/support/FakeAnalytics.h"
 
 class Echoes {
 public:
     using Names = std::set<std::string>;
-    using Reports = std::vector<std::string>;  // "event key=value key=value"
+    using Reports = FakeAnalytics::Reports;
 
     Echoes() {
         if (!AudioMgr::Instance()) Node::Create("Audio")->Add<AudioMgr>();
-        Service<Analytics>::Use(std::make_unique<Recorder>(reports));
         TakeSounds();
     }
-    ~Echoes() { Service<Analytics>::Use(nullptr); }
 
     static Names Sounds(const std::vector<std::uint32_t>& ids) {
         Names names;
@@ -40,17 +37,8 @@ public:
         }
         return names;
     }
-    Reports TakeReports() { return std::exchange(reports, {}); }
+    Reports TakeReports() { return analytics.Take(); }
 
 private:
-    struct Recorder : Analytics {
-        explicit Recorder(Reports& reports) : reports(reports) {}
-        void Send(const std::string& event, const Details& details) override {
-            std::string& line = reports.emplace_back(event);
-            for (const auto& [key, value] : details) line += " " + key + "=" + value;
-        }
-        void Unlock(const std::string&, const std::string& achievement) override { reports.push_back(achievement); }
-        Reports& reports;
-    };
-    Reports reports;
+    FakeAnalytics analytics;
 };

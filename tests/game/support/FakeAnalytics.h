@@ -1,6 +1,6 @@
 #pragma once
 // An analytics service that keeps what it is told, while the object lives. An event reads "name key=value key=value",
-// with the keys in sorted order.
+// with the keys in sorted order; an achievement is its text.
 #include <utility>
 #include <vector>
 
@@ -24,9 +24,7 @@ private:
         }
         void LogIn(const std::string&, const std::string& player) override { reports.push_back("login " + player); }
         void CreateRole(const std::string& role) override { reports.push_back("role " + role); }
-        void Unlock(const std::string&, const std::string& achievement) override {
-            reports.push_back("unlock " + achievement);
-        }
+        void Unlock(const std::string&, const std::string& achievement) override { reports.push_back(achievement); }
         void Send(const std::string& event, const Details& details) override {
             reports.push_back(event);
             for (const auto& [key, value] : details) reports.back() += " " + key + "=" + value;

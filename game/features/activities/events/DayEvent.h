@@ -12,6 +12,7 @@ struct SGTermOneCS;
 
 struct DayEvent {
     static const DayEvent festival, newbie;
+    static constexpr int mostDays = 15;  // as many as there are tabs
 
     struct Term {
         Rec<ResTermData> row;

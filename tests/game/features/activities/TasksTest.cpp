@@ -151,7 +151,7 @@ TEST_F(Tasks, TheDaysTasksOpenBoxesAchievementsPayAndMidnightRenewsTheDay) {
     const std::int64_t before = Net().GetNum(first->rewards.id);
     Tap("BtnGet");
     EXPECT_EQ(Net().GetNum(first->rewards.id) - before, first->rewards.count);
-    EXPECT_EQ(analytics.Take(), FakeAnalytics::Reports{"unlock " + first->desc()});
+    EXPECT_EQ(analytics.Take(), FakeAnalytics::Reports{first->desc()});
     for (int left = 60; Sees("BtnGet") && left > 0; --left) Tap("BtnGet");
     RunFrames(2);
     EXPECT_FALSE(AchieveSys::RedPoint());

@@ -38,6 +38,9 @@ TEST_F(ScriptCalls, QuestionsAreAnswered) {
         {"return PetSys.PetsUnlockall({800001, 800002}) and not PetSys.PetsUnlockall({800001, 800003})", "true"},
         {"return #PetSys.GetTwoTalent(1, PetSys.PetData(800001))", "2"},
         {"return PetSys.GetStr(pets[1]):match('^[%d,]+|%d+:%d+,') ~= nil", "true"},
+        {"return NewbieSys.DayUnLock(0) and not NewbieSys.DayUnLock(1)", "true"},
+        {"return NewbieSys.TabFilter(2015) and not NewbieSys.TabFilter(2016) and FestivalSys.GetDayIndex(3003)", "2"},
+        {"return NewbieSys.DaysRed() == NewbieSys.RedPoint() and not NewbieSys.ProcessRed()", "true"},
         {"return AchieveSys.GetAchieveData(0)", "nil"},
         {"device = DeviceBaseControl.Instance(); device:ReadExternalPermission('False'); return "
          "device.HasAllExternalPermission",
