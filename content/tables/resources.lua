@@ -40,22 +40,28 @@ end
 
 -- Effects of skills, and how they sound.
 list("fxs/skills", {
-  [11201005] = "blade", [11201006] = "slash", [11201011] = "arrow", [11201013] = "boomerang", [11201014] = "flare",
+  [11201005] = "blade", [11201006] = "slash", [11201011] = "arrow", [11201015] = "pierce", [11201029] = "feather",
+  [11201013] = "boomerang", [11201014] = "flare",
   [11201021] = "fireball", [11201024] = "bolt",
   [11201025] = "hexfire", [11201026] = "beam", [11201027] = "ember", [11201028] = "scorch", [11201042] = "mud",
   [11201044] = "marshlight",
   [11201047] = "stone", [11201051] = "dash", [11201052] = "blink",
-  [11200018] = "born", [11200019] = "levelup", [11200021] = "bossover",
+  [11200018] = "born", [11200019] = "levelup", [11200021] = "bossover", [11201100] = "fallen",
+  [11201101] = "bossrises",
 })
-list("fxs/skills", { [11201041] = "hit", [11104012] = "hit" }, { scale = 0.6, pos = "E_Foot" })
+list("fxs/skills", { [11201041] = "hit", [11104012] = "hit", [11201009] = "called" }, { scale = 0.6, pos = "E_Foot" })
 -- These grow with the reach of their skill. Beside each stands the reach that it was drawn for.
 for id, effect in pairs {
   [11201001] = { name = "slash", reach = 2.3 }, [11201002] = { name = "quake", reach = 2.9 },
   [11201003] = { name = "whirl", reach = 2.8 }, [11201004] = { name = "thrust", reach = 4 },
   [11201012] = { name = "arrowrain", reach = 2.6 }, [11201022] = { name = "fireburst", reach = 2.5 },
   [11201023] = { name = "icering", reach = 3.3 }, [11201031] = { name = "curse", reach = 3.6 },
-  [11201043] = { name = "splash", reach = 0.9 }, [11201045] = { name = "quake", reach = 2.9 },
+  [11201043] = { name = "splash", reach = 0.9 }, [11201045] = { name = "grit", reach = 2.9 },
   [11201046] = { name = "wave", reach = 1.2 }, [11102026] = { name = "splinters", reach = 1.3 },
+  [11201007] = { name = "earthsplit", reach = 2.9 }, [11201008] = { name = "maddash", reach = 2.8 },
+  [11201016] = { name = "firerain", reach = 2.6 }, [11201032] = { name = "lethargy", reach = 3.6 },
+  [11201033] = { name = "lightfear", reach = 3.6 }, [11201034] = { name = "snuff", reach = 3.6 },
+  [11201035] = { name = "howl", reach = 3.6 }, [11201048] = { name = "stones", reach = 2.9 },
 } do GameRes { id = id, path = "fxs/skills", name = effect.name, scale = 1 / effect.reach } end
 -- What hangs on somebody while a state lasts.
 list("fxs/skills", { [11201061] = "stun" }, { pos = "E_Head" })
@@ -70,7 +76,8 @@ list("fxs/skills", { [11201091] = "heal" }, { pos = "E_Foot" })
 -- a burst scales it by its radius of 5
 list("fxs/skills", { [11201092] = "fireburst" }, { pos = "E_Foot", scale = 0.2 })
 list("sounds/battle", { [99101] = "sword", [99102] = "arrow", [99103] = "fire", [99104] = "ice", [99105] = "lightning",
-  [99106] = "hit", [99107] = "step", [99108] = "step2" })
+  [99106] = "hit", [99107] = "step", [99108] = "step2", [99109] = "death", [99110] = "pick_up",
+  [99111] = "quake", [99112] = "curse", [99113] = "critical" })
 list("fxs/states", { [11201071] = "elite", [11201072] = "elder" })  -- around monsters of rank
 -- What flies to the counters of a page, and how it lands.
 list("fxs/pages", { [11000002] = "loot", [11000003] = "burst", [11000004] = "burst", [11000005] = "coin" })

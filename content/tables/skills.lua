@@ -12,14 +12,17 @@ local AT_AIM, AT_EVENT = 1, 2
 local SWORD, BOW, ROD, ANY = 6, 2, 3, 1  -- the colour of the socket that takes it
 local ATTACK, NORMAL, TRAVEL, AURA, CURSE, ASSIST, PET = 11, 12, 13, 14, 15, 17, 21
 
-local SOUND_OF = {
-  [11201001] = 99101, [11201002] = 99106, [11201011] = 99102, [11201012] = 99102, [11201021] = 99103,
-  [11201022] = 99103,
-  [11201023] = 99104, [11201024] = 99105, [11201025] = 99103, [11201043] = 99106,
-  [11201003] = 99101, [11201004] = 99101, [11201005] = 99101, [11201013] = 99102, [11201014] = 99102,
-  [11201026] = 99105,
-  [11201027] = 99103, [11201045] = 99106, [11201046] = 99104,
-}
+local SOUND_OF = {}
+for sound, effects in pairs {
+  [99101] = { 11201001, 11201003, 11201004, 11201005, 11201008 },  -- steel
+  [99102] = { 11201011, 11201012, 11201013, 11201014, 11201015, 11201016 },  -- arrows
+  [99103] = { 11201021, 11201022, 11201025, 11201027, 11201029, 11201044 },  -- fire
+  [99104] = { 11201023, 11201046 },  -- ice and water
+  [99105] = { 11201024, 11201026 },  -- lightning
+  [99106] = { 11201043, 11201045 },  -- a thud
+  [99111] = { 11201002, 11201007, 11201048 },  -- the ground
+  [99112] = { 11201031, 11201032, 11201033, 11201034, 11201035 },  -- curses
+} do for _, fx in ipairs(effects) do SOUND_OF[fx] = sound end end
 
 -- One event of a cast. `most` of its shape limits the targets. The effect of a hit grows with its reach.
 -- A blow lands three frames after its fire_time, so that lies a little before the moment at which the clip strikes.
@@ -40,7 +43,8 @@ local function leap(shape, way, base, fx) return event(fx, shape, base, { travel
 local function cast(id, name, tags, times, ...)
   for index, one in ipairs { ... } do
     local row = With(one, { t_id = id, tag = index == 1 and tags or nil })
-    Skill(index == 1 and With(row, With({ name = name, need_target = true, hit_res = { fx = HIT_FX } }, times)) or row)
+    local first = { name = name, need_target = true, hit_res = { fx = HIT_FX, clip = HIT_SOUND } }
+    Skill(index == 1 and With(row, With(first, times)) or row)
   end
 end
 
@@ -79,7 +83,7 @@ skill(3000001, NORMAL, SWORD, { "裂地斩", "裂地斬", "Earthsplitter" },
   { "跃起，落下，地面裂开。", "躍起，落下，地面裂開。", "Up, down, and the ground gives way." }, "skill_earthsplitter", MELEE .. ";范围;位移",
   { cd = 6, duration = 0.9, distance = 2.6, animation = "attack3" }, { effect = 260, cost = 9 },
   leap({ kind = CIRCLE, reach = 2.5 }, { dist = 4, distH = 0.9, speed = 9, duration = 0.24 }),
-  hit(11201002, { kind = CIRCLE, reach = 2.8 }, 100, { trigger = ON_MOVE_END, posEnum = AT_EVENT }))
+  hit(11201007, { kind = CIRCLE, reach = 2.8 }, 100, { trigger = ON_MOVE_END, posEnum = AT_EVENT }))
 skill(3000002, NORMAL, SWORD, { "旋风", "旋風", "Whirlwind" },
   { "站在中间的人最安全。", "站在中間的人最安全。", "The safest place is in the middle." }, "skill_whirlwind", MELEE .. ";范围",
   { cd = 8, duration = 1.9, fire_time = 0.2, fire_interval = 0.4, distance = 2.4, animation = "skill3" },
@@ -93,6 +97,7 @@ skill(3000010, NORMAL, SWORD, { "点名", "點名", "Roll Call" },
   { "一个一个来，旁边的也别想躲。", "一個一個來，旁邊的也別想躲。", "One after the other, and their neighbours too." }, "skill_rollcall",
   MELEE .. ";打击",
   { cd = 5, duration = 0.7, fire_time = 0.17, distance = 3, animation = "attack2",
+    hit_res = { fx = 11201009, clip = HIT_SOUND },
     fire_res = { fx = 11201006, clip = 99101, follow = true } },
   { effect = 150, cost = 8, groups = { Adds("strikeTargetCount", 2), Adds("sputteringDam", 25, 0.1),
     Adds("sputteringRange", 1.3) } },
@@ -114,7 +119,7 @@ skill(3000004, NORMAL, BOW, { "连珠箭", "連珠箭", "Quickfire" }, { "三支
 skill(3000005, NORMAL, BOW, { "穿云箭", "穿雲箭", "Cloudpiercer" },
   { "箭停下的地方，从来没有人找到过。", "箭停下的地方，從來沒有人找到過。", "Nobody has ever found where it lands." }, "skill_cloudpiercer", SHOT,
   { cd = 6, duration = 0.9, fire_time = 0.36, distance = 11, animation = "attack4" }, { effect = 220, cost = 8 },
-  fly(11201011, { kind = SQUARE, reach = 0.6, width = 0.9 }, { fly_speed = 18, fly_time = 0.8 }))
+  fly(11201015, { kind = SQUARE, reach = 0.6, width = 0.9 }, { fly_speed = 18, fly_time = 0.8 }))
 skill(3000006, NORMAL, BOW, { "箭雨", "箭雨", "Rain of Arrows" },
   { "抬头看的人，已经晚了。", "抬頭看的人，已經晚了。", "Looking up is already too late." }, "skill_arrowrain", "攻击;击中;箭矢;范围;物理",
   { cd = 9, duration = 0.8, fire_time = 0.34, distance = 9, animation = "skill2",
@@ -129,7 +134,7 @@ skill(3000013, NORMAL, BOW, { "号箭", "號箭", "Signal Arrow" }, { "总有人
   "skill_signalarrow", "攻击;击中;箭矢;范围;物理",
   { cd = 11, duration = 0.8, fire_time = 0.36, distance = 6, animation = "attack4" }, { effect = 85, cost = 14 },
   fly(11201014, { kind = SQUARE, reach = 0.6, width = 0.6 }, { fly_enum = FLARE, fly_speed = 12, fly_dist = 5.5 }),
-  hit(11201012, { kind = CIRCLE, reach = 3.4 }, 100, { trigger = ON_FLY_END, posEnum = AT_EVENT }, RAIN))
+  hit(11201016, { kind = CIRCLE, reach = 3.4 }, 100, { trigger = ON_FLY_END, posEnum = AT_EVENT }, RAIN))
 
 -- Staffs.
 skill(3000007, NORMAL, ROD, { "火球", "火球", "Fireball" }, { "最古老的点灯方式。", "最古老的點燈方式。", "The oldest way to light a lamp." },
@@ -152,7 +157,7 @@ skill(3000009, NORMAL, ROD, { "链电", "鏈電", "Chain Lightning" }, { "它自
 skill(3000014, NORMAL, ROD, { "灯芯", "燈芯", "Wick Beam" },
   { "把一整夜的光，一次用完。", "把一整夜的光，一次用完。", "A whole night's light, spent at once." }, "skill_wickbeam", SPELL .. ";火焰",
   { cd = 6, duration = 0.55, fire_time = 0.35, fire_interval = 0.42, distance = 8, animation = "skill1",
-    hit_res = { fx = BEAM_HIT_FX } }, { effect = 130, cost = 11, groups = { Adds("dam2FirePt", 60) } },
+    hit_res = { fx = BEAM_HIT_FX, clip = HIT_SOUND } }, { effect = 130, cost = 11, groups = { Adds("dam2FirePt", 60) } },
   fly(11201026, { kind = SQUARE, reach = 8, width = 0.8 }, { fly_enum = BEAM, fly_speed = 16, fly_time = 0.55 }))
 skill(3000015, NORMAL, ROD, { "跳火", "跳火", "Skipping Ember" },
   { "像打水漂，只是不用水。", "像打水漂，只是不用水。", "Like skipping stones, without the water." }, "skill_skippingember",
@@ -177,19 +182,20 @@ dash(3600002, ROD, { "闪现", "閃現", "Blink" }, { "人先到，帽子后到�
   "skill_blink", { dist = 6, speed = 40, duration = 0.15 }, { clip = "dash", fx = 11201052 })
 
 -- Curses hang on a ring and weaken those around the hero; auras hang on a necklace and strengthen him.
-local function curse(id, name, desc, icon, buff, does)
+local function curse(id, name, desc, icon, fx, buff, does)
   local widens = Say(Raises("range", 5, 0.2), "desc",
     { does[1] .. "，范围+{0}%", does[2] .. "，範圍+{0}%", does[3] .. "; area +{0}%" })
   skill(id, CURSE, ANY, name, desc, icon, "诅咒;范围", { cd = 8, duration = 0.3, distance = 6, buff_group = buff },
-    { cost = 8, groups = { widens } }, hit(11201031, { kind = CIRCLE, reach = 4 }, 100, { posEnum = AT_AIM }))
+    { cost = 8, groups = { widens } }, hit(fx, { kind = CIRCLE, reach = 4 }, 100, { posEnum = AT_AIM }))
 end
 curse(3100001, { "软弱", "軟弱", "Frailty" }, { "被诅咒的人，连盾都举不稳。", "被詛咒的人，連盾都舉不穩。",
-  "The cursed cannot even hold their shields." }, "skill_frailty", "20101",
+  "The cursed cannot even hold their shields." }, "skill_frailty", 11201031, "20101",
   { "敌人造成的伤害-15%", "敵人造成的傷害-15%", "Enemies deal 15% less damage" })
 curse(3100002, { "迟缓", "遲緩", "Lethargy" }, { "脚下像踩着去年的泥。", "腳下像踩著去年的泥。", "Like wading through last year's mud." },
-  "skill_lethargy", "20102", { "敌人移速-25%、攻速-15%", "敵人移速-25%、攻速-15%", "Enemies move 25% and strike 15% slower" })
+  "skill_lethargy", 11201032, "20102",
+  { "敌人移速-25%、攻速-15%", "敵人移速-25%、攻速-15%", "Enemies move 25% and strike 15% slower" })
 curse(3100003, { "畏光", "畏光", "Lightfear" }, { "灯照到的地方，伤口会疼。", "燈照到的地方，傷口會疼。", "Wounds hurt where the lamp shines." },
-  "skill_lightfear", "20103", { "敌人受到的伤害+20%", "敵人受到的傷害+20%", "Enemies take 20% more damage" })
+  "skill_lightfear", 11201033, "20103", { "敌人受到的伤害+20%", "敵人受到的傷害+20%", "Enemies take 20% more damage" })
 
 -- An aura burns until its button is pressed again, also one that the hero does not cast by himself.
 local UNTIL_PRESSED = 1000000
@@ -307,8 +313,7 @@ assist(3200040, BLUE, { "聚萤", "聚螢", "Fireflies" }, { "打得漂亮，它
 
 -- Monsters. Their reach grows with their size.
 local BLOW = "攻击;击中;近战"
-local function monster(id, name, tags, times, ...) cast(id, name, tags,
-  With({ hit_res = { fx = HIT_FX, clip = HIT_SOUND } }, times), ...) end
+local monster = cast
 monster(3150001, { "扑咬", "撲咬", "Bite" }, BLOW,
   { cd = 1.6, duration = 0.7, fire_time = 0.24, distance = 1.8, animation = "attack1" },
   hit(nil, { kind = SECTOR, reach = 1.9, angle = 90, most = 1 }, 100))
@@ -353,12 +358,12 @@ monster(3150012, { "沉钟", "沉鐘", "The Drowned Bell" }, "法术;击中;范�
 monster(3150013, { "立石", "立石", "Raising the Stones" }, "攻击;击中;范围",
   { cd = 8, duration = 1.1, fire_time = 0.36, distance = 4, animation = "skill2", buff_group = "10050;1.5",
   indi = { show = true, duration = 0.8 } },
-  hit(11201002, { kind = CIRCLE, reach = 4 }, 100))
+  hit(11201048, { kind = CIRCLE, reach = 4 }, 100))
 monster(3150014, { "熄灯", "熄燈", "Lights Out" }, "法术;击中;范围;位移",
   { cd = 12, enter_cd = 2, duration = 0.9, fire_time = 0.3, distance = 8, animation = "skill2",
-  conjure_res = { fx = 11201031 } },
+  conjure_res = { fx = 11201034 } },
   leap({ kind = SINGLE, reach = 1 }, { duration = 0.01 }, { posEnum = AT_AIM }),
-  hit(11201031, { kind = CIRCLE, reach = 1.6 }, 100, { trigger = ON_MOVE_END, posEnum = AT_EVENT }))
+  hit(11201034, { kind = CIRCLE, reach = 1.6 }, 100, { trigger = ON_MOVE_END, posEnum = AT_EVENT }))
 monster(3150015, { "夜火", "夜火", "Night Fires" }, "法术;击中;魔法;投射物",
   { cd = 8, duration = 1, fire_time = 0.35, distance = 12, animation = "skill1" },
   fly(11201025, { kind = SQUARE, reach = 0.5, width = 0.6 },
@@ -380,11 +385,11 @@ petSkill(3160002, { "掠翼", "掠翼", "Wing Strike" }, { "影子先到，疼�
   hit(nil, { kind = SECTOR, reach = 2.6, angle = 90 }, 95))
 petSkill(3160003, { "狂奔", "狂奔", "Mad Dash" }, { "停不下来，也不想停。", "停不下來，也不想停。", "Cannot stop and does not want to." },
   "pet_dash", "攻击;击中;范围", { cd = 6, duration = 0.8, fire_time = 0.4, distance = 3, animation = "skill1" },
-  hit(11201002, { kind = CIRCLE, reach = 2.8 }, 220))
+  hit(11201008, { kind = CIRCLE, reach = 2.8 }, 220))
 petSkill(3160004, { "火羽", "火羽", "Burning Feather" }, { "别捡。", "別撿。", "Do not pick it up." }, "pet_feather",
   "法术;击中;投射物;火焰", { cd = 5, duration = 0.7, fire_time = 0.35, distance = 7, animation = "skill1" },
-  fly(11201021, { kind = SQUARE, reach = 0.6, width = 0.8 },
+  fly(11201029, { kind = SQUARE, reach = 0.6, width = 0.8 },
     { fly_num = 3, fly_step = 14, fly_hurtNum = 1, fly_speed = 11, fly_time = 0.8 }))
 petSkill(3160005, { "嚎叫", "嚎叫", "Howl" }, { "听见的人腿会软。", "聽見的人腿會軟。", "It turns knees to water." }, "pet_howl",
   "法术;击中;范围", { cd = 9, duration = 0.9, fire_time = 0.4, distance = 4, animation = "skill1", buff_group = "20101" },
-  hit(11201031, { kind = CIRCLE, reach = 4 }, 120))
+  hit(11201035, { kind = CIRCLE, reach = 4 }, 120))

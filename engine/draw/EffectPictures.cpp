@@ -7,7 +7,7 @@
 #include "engine/base/Log.h"
 
 namespace {
-constexpr int cell = 128, columns = 4;
+constexpr int cell = 128, columns = 5;
 
 float Step(float low, float high, float value) {
     const float t = std::clamp((value - low) / (high - low), 0.0f, 1.0f);
@@ -85,11 +85,17 @@ const Picture pictures[] = {
          const float teeth = std::fmod(angle + 6.2832f, 0.3927f) / 0.3927f;
          float value = std::max(line(far, 0.93f, 0.03f), line(far, 0.72f, 0.022f));
          if (far > 0.76f && far < 0.89f) value = std::max(value, teeth > 0.3f && teeth < 0.62f ? 0.85f : 0.0f);
-         for (float turn : {0.0f, std::numbers::pi_v<float>}) {  // two triangles
-             const float side = std::remainder(angle + turn, 2 * std::numbers::pi_v<float> / 3);
-             value = std::max(value, line(std::cos(side) * far, 0.36f, 0.022f) * (far < 0.73f ? 1 : 0));
-         }
+         const float ray = std::abs(std::remainder(angle, std::numbers::pi_v<float> / 4)) * far;  // eight, of a lamp
+         if (far > 0.32f) value = std::max(value, 1 - Step(-0.01f, 0.01f, ray - (0.64f - far) * 0.14f));
          return std::max(value, line(far, 0.2f, 0.02f)) * (std::abs(at.x) <= 1 ? 1 : 0);
+     }},
+    {"crack",  // seven jagged rifts that run out from the middle
+     [](Vec2, float far, float angle) {
+         const auto zigzag = [](float x) { return std::abs(std::remainder(x, 2.0f)) - 0.5f; };
+         const float share = 2 * std::numbers::pi_v<float> / 7, rift = std::round(angle / share);
+         const float aside = (angle - rift * share) * far + zigzag(far * 7 + rift * 0.7f) * 0.13f * std::sqrt(far);
+         const float width = 0.075f * (1 - far / (0.84f + 0.13f * std::sin(rift * 2.4f)));
+         return 1 - Step(width - 0.012f, width + 0.004f, std::abs(aside));
      }},
     {"beam",  // stands on its lower end; ribbons take its middle row
      [](Vec2 at, float, float) {
@@ -109,6 +115,7 @@ const Picture pictures[] = {
                 std::pow(std::max(0.0f, 1 - far * 1.7f), 2.0f);
      }},
 };
+static_assert(std::size(pictures) <= columns * columns, "the sheet needs one more column");
 }  // namespace
 
 const std::shared_ptr<Texture>& EffectPictures::GetTexture() {

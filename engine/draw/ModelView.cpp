@@ -44,7 +44,9 @@ void ModelView::Draw(DrawList& list) {
     if (!list.Needs(Vec3(place * Vec4(model->GetCenter(), 1)), reach, castsShadow)) return;
     if (!animator) animator = GetNode().Get<Animator>();
     ModelInstance figure;
-    figure.place = Affine(place);
+    Mat4 leaning = place;
+    if (lean != Vec3(0)) leaning[1] += Vec4(lean * glm::length(Vec3(place[1])), 0);
+    figure.place = Affine(leaning);
     figure.tint = {tint.r, tint.g, tint.b, tint.a};
     figure.shine = {shine.r, shine.g, shine.b, 0};
     const bool moves = animator && !model->GetJoints().empty();

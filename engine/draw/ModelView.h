@@ -12,6 +12,7 @@ public:
     // On top of the material's colour, without a material of its own: many figures may differ and share a draw call.
     Color tint;               // an alpha below 1 lets the background through
     Color shine{0, 0, 0, 1};  // added light: a hit, a freeze
+    Vec3 lean{0};             // how far it is pushed over, in the world, for each unit of its height
     bool castsShadow = true;
 
     void Draw(DrawList& list) override;

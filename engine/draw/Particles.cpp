@@ -149,7 +149,7 @@ void Particles::Step(float seconds) {
                 to = from + (now - std::max(before, 0.0f)) + (before > 0 ? 0 : 0.001f);
     for (const Burst& burst : bursts)
         for (float at : {burst.time, burst.time + duration})
-            if (at > from && at <= to && (loops || at < duration + 0.001f)) Emit(burst.count);
+            if (at > from && at <= to && (loops || at == burst.time)) Emit(burst.count);
     Emit(rate * seconds);
 }
 

@@ -11,11 +11,13 @@
 #include "game/core/widgets/ItemLists.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/display/CameraMotion.h"
+#include "game/fight/display/ScreenRoom.h"
 #include "game/fight/maps/BattleBarSys.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/Monster.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/data/RoleData.h"
+#include "game/fight/roles/mind/RoleTarget.h"
 #include "views/uiheadbar/UIBoxBar.h"
 #include "views/uiheadbar/UIHeadBar.h"
 #include "views/uiheadbar/UIHeadBarBuff.h"
@@ -28,9 +30,14 @@ constexpr Color plainName{1, 1, 1, 1}, strongName{1, 0.36f, 0.28f, 1};
 constexpr double glideSeconds = 0.2;
 constexpr Vec3 outOfSight{0, -10000, 0};  // a bar waits there: hiding it would have its rows laid out anew
 constexpr float seenAround = 2;           // units: a bar is wider than the point that it follows
-constexpr Vec2 barReach{120, 40};         // page units that a head bar with its name reaches aside and up
-constexpr float faintAlpha = 0.15f, fadeSpeed = 5;
+constexpr ScreenBox headWords{{0, 19}, {56, 24}};  // a head bar with its name
+constexpr float plateHeight = 34, platePadding = 24, plateAbove = 51, stackSpeed = 14;
+constexpr float titleFightRange = 10, titleHiddenSeconds = 3;
+constexpr float faintAlpha = 0.25f, fadeSpeed = 5;
 constexpr float scaleInCrowd = 0.65f;
+
+class BarFollower;
+std::vector<BarFollower*> followers;  // the oldest first
 
 // On the node of a bar. It works after every Frame, when roles and camera have moved.
 class BarFollower : public Component {
@@ -38,26 +45,50 @@ public:
     Ref<Node> followed;
     std::function<void()> write;  // the bar's words; may be empty
     Language written = Language::None;
+    ScreenBox words;  // from the bar's own place; without a size when it shows none
+    bool stacks = false, isSeen = false;
+    float rise = 0, shownRise = 0;  // above the plates that were there first
+    Vec2 onPage{0};
+
+    ScreenBox GetBox() const { return {onPage + words.middle + Vec2(0, rise), words.half}; }
+    bool TakesRoom() const { return isSeen && words.half.x > 0; }
+
+    void Enabled() override { followers.push_back(this); }
+    void Disabled() override { std::erase(followers, this); }
 
     void LateFrame() override {
         if (write && std::exchange(written, CurrentLanguage()) != CurrentLanguage()) write();
         const Camera* camera = CameraMotion::Main();
         if (!followed || !camera) return;
         const Vec3 place = followed->GetPosition(), onScreen = camera->WorldToScreen(place);
-        const bool isSeen = camera->IsActive() && onScreen.z > 0 && camera->IsInView(place, seenAround);
-        GetNode().SetPosition(isSeen ? Canvas::ToWorld(Vec2(onScreen)) : outOfSight);
+        isSeen = camera->IsActive() && onScreen.z > 0 && camera->IsInView(place, seenAround);
+        if (!isSeen) return GetNode().SetPosition(outOfSight);
+        const Vec3 own = Canvas::ToWorld(Vec2(onScreen));
+        onPage = Vec2(own);
+        if (stacks) Stack();
+        GetNode().SetPosition(own + Vec3(0, shownRise, 0));
+    }
+
+private:
+    void Stack() {
+        static ScreenRoom room;
+        room.Clear();
+        for (const BarFollower* older : followers) {
+            if (older == this) break;
+            if (older->stacks && older->TakesRoom()) room.Take(older->GetBox());
+        }
+        rise = 0;
+        rise = room.GetRise(GetBox());
+        shownRise = Lerp(shownRise, rise, std::min(stackSpeed * float(Clock::Delta()), 1.f));
     }
 };
 
-// Whether a bar lies over the hero as the player sees him.
-bool CoversHero(const Node& bar) {
-    const Camera* camera = CameraMotion::Main();
-    const Ref<Hero> hero = RoleManager::Instance()->mainRole;
-    if (!camera || !hero) return false;
-    const auto seen = [camera](Vec3 place) { return Vec2(Canvas::ToWorld(Vec2(camera->WorldToScreen(place)))); };
-    const Vec2 feet = seen(hero->m_position), top = seen(hero->GetPos(E_RolePos::E_BloodBar).GetPosition());
-    const Vec2 place = bar.GetPosition();
-    return std::abs(place.x - feet.x) < barReach.x && place.y > feet.y - barReach.y && place.y < top.y;
+BarFollower& FollowerOf(const GopoolRes& bar) { return *bar.obj()->GetOrAdd<BarFollower>(); }
+
+void Fade(Node& bar, bool out, float faintest) {
+    float& alpha = bar.GetOrAdd<CanvasGroup>()->alpha;
+    const float step = fadeSpeed * float(Clock::Delta());
+    alpha = std::clamp(alpha + (out ? -step : step), faintest, 1.f);
 }
 
 void SetStrip(Node& strip, Image& fill, float value, bool show) {
@@ -81,23 +112,29 @@ void BaseBar2D::InitName(Ref<Node> follow, const std::string& name) {
     if (const Ref<Node> layer = BattleBarSys::Instance() ? BattleBarSys::Instance()->BarCanva() : nullptr)
         bar.SetParent(layer.Get(), false);
     bar.SetLocalScale(1);
-    BarFollower& follower = *bar.GetOrAdd<BarFollower>();
+    BarFollower& follower = FollowerOf(*mRes);
     follower.followed = follow;
+    follower.shownRise = 0;
     follower.LateFrame();
 }
 
 void BaseBar2D::KeepInLanguage(std::function<void()> write) {
     if (!mRes) return;
     write();
-    BarFollower& follower = *mRes->obj()->GetOrAdd<BarFollower>();
+    BarFollower& follower = FollowerOf(*mRes);
     follower.write = std::move(write);
     follower.written = CurrentLanguage();
 }
 
 void BaseBar2D::ClearPool() {
-    if (mRes && mRes->obj()) mRes->obj()->GetOrAdd<BarFollower>()->write = nullptr;
+    if (mRes && mRes->obj()) FollowerOf(*mRes).write = nullptr;
     ResMgr::UnloadCreate(std::exchange(mRes, nullptr));
     ObpoolBase::ClearPool();
+}
+
+void BaseBar2D::TakeRoomForPlates(ScreenRoom& room) {
+    for (const BarFollower* follower : followers)
+        if (follower->TakesRoom()) room.Take(follower->GetBox());
 }
 
 // ---- Plates
@@ -108,7 +145,12 @@ void NameBar2D::InitName(Ref<Node> follow, const std::string& name) {
 }
 
 void NameBar2D::SetName(const std::string& name) {
-    if (mRes) mRes->GetComponent<UINameBarView>()->TextName->SetText(name);
+    if (!mRes) return;
+    Text& text = *mRes->GetComponent<UINameBarView>()->TextName;
+    text.SetText(name);
+    BarFollower& follower = FollowerOf(*mRes);
+    follower.stacks = true;
+    follower.words = {{0, plateAbove}, Vec2(text.GetWantedSize().x + platePadding, plateHeight) / 2.f};
 }
 
 void BoxBar2D::Refresh(const std::string& title, const std::string& content) {
@@ -117,6 +159,20 @@ void BoxBar2D::Refresh(const std::string& title, const std::string& content) {
     plate.Title_Text->SetText(title);
     plate.WordContent->SetText(content);
     plate.BlackMg->Show(!content.empty());
+}
+
+void TitleBar2D::InitName(Ref<Node> follow, const std::string& name) {
+    BaseBar2D::InitName(follow, name);
+    hiddenUntil = 0;
+}
+
+void TitleBar2D::OnUpdate() {
+    const Ref<Hero> hero = RoleManager::Instance()->mainRole;
+    if (!mRes || !hero) return;
+    const Ref<RoleBase> enemy = hero->m_roleTarget->targetRole;
+    if (enemy && glm::distance(enemy->m_position, hero->m_position) < titleFightRange)
+        hiddenUntil = Clock::Game() + titleHiddenSeconds;
+    Fade(*mRes->obj(), Clock::Game() < hiddenUntil, 0);
 }
 
 void TitleBar2D::ChangeTitle(std::uint32_t id) {
@@ -160,14 +216,16 @@ void HeadBar2D::OnUpdate() {
     if (isBare != IsInCrowd()) FitToCrowd();
     const float rate = m_role->m_roleData->hpRate();
     SetBloodBarHP(std::max(rate, 0.0f), rate > 0);
-    if (m_role->camp != CampType::E_RED) GiveWayToHero();
+    if (isBare)
+        Fade(Ctrl->GetNode(), rate >= 1, 0);
+    else
+        GiveWayToHero();
 }
 
-// A pet walks behind him, so that its name would lie across him most of the time.
+// The name of whoever stands between him and the camera would lie across him.
 void HeadBar2D::GiveWayToHero() {
-    float& alpha = Ctrl->GetNode().GetOrAdd<CanvasGroup>()->alpha;
-    const float step = fadeSpeed * float(Clock::Delta());
-    alpha = std::clamp(alpha + (CoversHero(Ctrl->GetNode()) ? -step : step), faintAlpha, 1.f);
+    const std::optional<ScreenBox> hero = ScreenBox::OfHero();
+    Fade(Ctrl->GetNode(), hero && hero->Overlaps(FollowerOf(*mRes).GetBox()), faintAlpha);
 }
 
 bool HeadBar2D::IsInCrowd() const { return isOrdinary && RoleManager::Instance()->AreBarsCrowded(); }
@@ -176,6 +234,7 @@ void HeadBar2D::FitToCrowd() {
     isBare = IsInCrowd();
     Ctrl->GetNode().SetLocalScale(isBare ? scaleInCrowd : 1);
     Ctrl->TextName->GetNode().Show(!isBare);
+    FollowerOf(*mRes).words = isBare ? ScreenBox() : headWords;
     UpdateBuff();
 }
 

@@ -13,6 +13,7 @@
 class GopoolRes;
 class Image;
 class RoleBase;
+class ScreenRoom;
 class UIHeadBarView;
 
 class BaseBar2D : public ObpoolBase {
@@ -20,6 +21,7 @@ public:
     virtual void InitName(Ref<Node> follow, const std::string& name);
     // Writes the bar's words now, and again when the language changes, until the bar is cleaned.
     void KeepInLanguage(std::function<void()> write);
+    static void TakeRoomForPlates(ScreenRoom& room);  // for all names in sight
     virtual void OnUpdate() {}
     void Clean() { ReleasePool(); }
     void ClearPool() override;
@@ -29,6 +31,7 @@ protected:
     Ref<GopoolRes> mRes;
 };
 
+// Plates that would cover each other stand one above the other, the oldest lowest.
 class NameBar2D : public BaseBar2D {
 public:
     void InitName(Ref<Node> follow, const std::string& name) override;
@@ -46,16 +49,22 @@ protected:
     const char* GetAsset() const override { return "UIBoxBar"; }
 };
 
+// It hangs just where the hero's enemy is seen, so it fades while he fights.
 class TitleBar2D : public BaseBar2D {
 public:
+    void InitName(Ref<Node> follow, const std::string& name) override;
     void ChangeTitle(std::uint32_t id);  // 0 changes nothing
+    void OnUpdate() override;
 
 protected:
     const char* GetAsset() const override { return "UITitleBar"; }
+
+private:
+    double hiddenUntil = 0;
 };
 
 // Name, HP, shield and buffs of a monster or pet. It listens to the role's buffs itself. In a crowd, where all that
-// would cover the fight, an ordinary monster shows only a small bar.
+// would cover the fight, an ordinary monster shows only a small bar, and only once it is hurt.
 class HeadBar2D : public BaseBar2D {
 public:
     using BaseBar2D::Init;

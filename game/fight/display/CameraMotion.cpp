@@ -16,6 +16,9 @@ constexpr float pivotHeight = 2, nearestZoom = 2, farthestZoom = 10, steepest = 
 constexpr float zoomPerPixel = 0.02f;  // that the fingers of a pinch move apart
 constexpr int bossPictureSize = 512;
 constexpr float bossCamDistance = 12;
+constexpr float towardsBoss = 0.85f;  // share of the way that the rig goes to meet him
+constexpr float shakeSeconds = 0.45f;
+constexpr Vec2 shakePace{47, 61};  // radians a second, aside and up
 
 float ShareOfFrame(float speed) { return std::clamp(float(Clock::Delta()) * speed, 0.0f, 1.0f); }
 
@@ -69,16 +72,30 @@ void CameraMotion::Created() {
 void CameraMotion::Frame() {
     if (!hero && !FindTarget()) return;
     Node& rig = GetNode();
-    const Vec3 goal = hero->GetPos(E_RolePos::E_Model).GetPosition();
+    cam->GetNode().SetLocalPosition(cam->GetNode().GetLocalPosition() - std::exchange(shaken, Vec3(0)));
+    Vec3 goal = hero->GetPos(E_RolePos::E_Model).GetPosition();
+    if (bossCamTarget) goal = glm::mix(goal, bossCamTarget->GetPosition(), towardsBoss);
     rig.SetPosition(glm::mix(rig.GetPosition(), goal, ShareOfFrame(rootFollowSpeed)));
     rig.SetRotation(glm::slerp(rig.GetRotation(), WantedRotation(), ShareOfFrame(followRotateSpeed)));
     if (!lockCam) {
         DetectCollider();
         Node& eye = cam->GetNode();
         eye.SetPosition(glm::mix(eye.GetPosition(), mCamExpectPos, ShareOfFrame(camFollowSpeed)));
+        if (Clock::Game() < shakeEnd) Tremble();
     }
     sightLine.Update(*hero, cam->GetNode().GetPosition());
     UpdateBossView();
+}
+
+void CameraMotion::Shake(float reach) {
+    shakeReach = reach;
+    shakeEnd = Clock::Game() + shakeSeconds;
+}
+
+void CameraMotion::Tremble() {
+    const float left = float(shakeEnd - Clock::Game());
+    shaken = Vec3(glm::sin(shakePace * left) * shakeReach * (left / shakeSeconds), 0);
+    cam->GetNode().SetLocalPosition(cam->GetNode().GetLocalPosition() + shaken);
 }
 
 // A new hero stands on a new map: the rig is set down behind him instead of flying there.

@@ -22,11 +22,12 @@ public:
     void CamScale(float closer);  // zooms, to between 2 and 10 units
     void LockCamera(bool locked);
     void SetCamView(E_RolePos anchor);  // parks it on an anchor of the hero; E_Follow brings it back
+    void Shake(float reach);            // for a moment, by so many units
     void SetSkyBox(std::uint32_t id);
     // Off while a full page covers the map: neither it nor its bars are drawn.
     void ShowMap(bool on);
 
-    void LockBossView(const RoleBase& boss);
+    void LockBossView(const RoleBase& boss);  // the rig goes to meet him meanwhile
     void UnlockBossView();
     const std::shared_ptr<RenderTarget>& GetBossPicture();  // what the close-up is drawn into; square
 
@@ -48,6 +49,7 @@ private:
     Quat WantedRotation() const;
     void OnChangeMap();
     void DetectCollider();
+    void Tremble();
     void UpdateBossView();
 
     std::optional<Quat> beforeParking;  // the camera's rotation, while it is parked
@@ -56,6 +58,9 @@ private:
     Ref<Node> bossCamTarget;
     Vec3 m_camEnler{0};  // the wanted pitch and yaw of the rig
     Vec3 mCamExpectPos{0};
+    Vec3 shaken{0};  // what this frame has added to the camera's place
+    double shakeEnd = 0;
+    float shakeReach = 0;
     float mCamDist = 0, bossHeight = 0;
     float mBossCamScale = 0;  // half the side of the close-up, in heights of the boss
 };

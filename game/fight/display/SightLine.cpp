@@ -23,8 +23,9 @@ bool Hides(const RoleBase& monster, Vec3 chest, Vec3 eye) {
 
 void SightLine::Update(const RoleBase& hero, Vec3 eye) {
     const Vec3 chest = hero.m_position + Vec3(0, chestHeight, 0);
-    for (const Ref<RoleBase>& monster : RoleManager::Instance()->monsterRoles)
-        if (monster && !monster->mIsDead && Hides(*monster, chest, eye)) Thin(*monster);
+    for (const RoleList* roles : {&RoleManager::Instance()->monsterRoles, &RoleManager::Instance()->heroRoles})
+        for (const Ref<RoleBase>& role : *roles)
+            if (role && !role->mIsDead && !role->isHero && Hides(*role, chest, eye)) Thin(*role);
 
     const float step = fadeSpeed * float(Clock::Delta());
     for (Thinned& one : thinned)

@@ -1,6 +1,6 @@
 #pragma once
-// Keeps the hero in sight: a monster that stands between him and the camera is drawn in dots for as long as it does.
-// Scenery opens by itself (Camera::watched).
+// Keeps the hero in sight: a monster or pet that stands between him and the camera is drawn in dots for as long as it
+// does. Scenery opens by itself (Camera::watched).
 #include <vector>
 
 #include "engine/scene/Node.h"

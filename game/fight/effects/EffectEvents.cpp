@@ -1,10 +1,10 @@
 #include "game/fight/effects/EffectEvents.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/ResMgr.h"
 #include "game/core/rules/FindRow.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Resources.h"
+#include "game/fight/effects/FightSounds.h"
 #include "game/fight/effects/SkillParticleCtrl.h"
 #include "game/fight/effects/SmallEffects.h"
 #include "game/fight/roles/RoleParts.h"
@@ -48,7 +48,7 @@ void SkillEvtRes::OnStartEvt() {
     SkillEvtFx::OnStartEvt();
     if (fxRes && !fxRes->GetComponent<SkillParticleCtrl>())
         fxRes->obj()->SetLocalScale({rangeEvt._range, rangeEvt._y, rangeEvt._angle});
-    if (resData.clip) AudioMgr::PlaySoundAtPos(resData.clip, pos);
+    FightSounds::Play(resData.clip, pos);
 }
 
 void SkillEvtRes::OnCleanEvt() {
@@ -58,7 +58,7 @@ void SkillEvtRes::OnCleanEvt() {
 }
 
 void SkillEvtAudio::OnStartEvt() {
-    if (audioClipId) AudioMgr::PlaySoundAtPos(audioClipId, m_role ? m_role->m_position : pos);
+    FightSounds::Play(audioClipId, m_role ? m_role->m_position : pos);
 }
 
 void SkillEvtAnim::Play(std::string_view clip, SkillInstance& skill) {

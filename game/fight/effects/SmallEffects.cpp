@@ -5,9 +5,11 @@
 #include "engine/draw/Particles.h"
 #include "engine/scene/Describe.h"
 #include "engine/ui/Image.h"
+#include "game/fight/display/CameraMotion.h"
 
 DESCRIBED(FxAutoDisappear);
 DESCRIBED(FxDuration);
+DESCRIBED(FxShake);
 DESCRIBED(ImageUV);
 DESCRIBED(ScrollUV);
 DESCRIBED(BallCircle);
@@ -55,6 +57,16 @@ void FxDuration::Excute() {
         duration = std::max(duration, particles->duration);
     for (const Animator* animator : GetNode().GetAllBelow<Animator>())
         duration = std::max(duration, animator->GetLength());
+}
+
+void FxShake::Describe(Class<FxShake>& c) {
+    c.base<Component>().field("reach", &FxShake::reach).field("delay", &FxShake::delay);
+}
+
+void FxShake::Enabled() {
+    After(delay, [this] {
+        if (const Ref<CameraMotion> camera = CameraMotion::Instance()) camera->Shake(reach);
+    });
 }
 
 void ImageUV::Describe(Class<ImageUV>& c) {

@@ -28,6 +28,15 @@ public:
     void Excute();
 };
 
+// Shakes the battle camera, some time after its node was shown.
+class FxShake : public Component {
+public:
+    static void Describe(Class<FxShake>& c);
+    float reach = 0.15f, delay = 0;  // world units and seconds
+    void Enabled() override;
+    void Disabled() override { CancelTimers(); }
+};
+
 // Scrolls a picture of a page upward.
 class ImageUV : public Component {
 public:

@@ -1,11 +1,11 @@
 #include "game/fight/maps/MapDrops.h"
 
 #include "game/core/framework/CUility.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/CAttr.h"
 #include "game/core/rules/CNav.h"
 #include "game/core/rules/IdTables.h"
 #include "game/core/tables/Items.h"
+#include "game/fight/effects/FightSounds.h"
 #include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/SceneLoader.h"
 #include "game/fight/maps/placed/Drop2D.h"
@@ -76,7 +76,7 @@ void MapDrops::OnDropShow2(const List<SGReward>& rewards, const Node& from) {
         if (!item || reward.id == AppHelper::exp_stone) continue;
         const std::uint32_t quality = reward.quality ? reward.quality : item->quality;
         if (!GameSettings::ShowDropEffect(int(quality))) continue;
-        AudioMgr::PlaySound(SoundOf(quality));
+        FightSounds::Play(SoundOf(quality), origin);
         angle += angleStep * index;
         if (angle >= 360) {
             angle %= 360;

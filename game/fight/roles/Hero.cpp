@@ -79,6 +79,7 @@ void Hero::OnUpdate() {
     m_rolePet->Update();
     m_roleFollow->Update();
     m_roleWing->OnUpdate();
+    if (m_roleTitle) m_roleTitle->OnUpdate();
 }
 
 void Hero::OnClearDone() {

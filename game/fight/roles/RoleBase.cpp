@@ -8,6 +8,7 @@
 #include "game/fight/display/Bars.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/RoleParts.h"
+#include "game/fight/roles/looks/Flinch.h"
 #include "game/fight/skills/RoleSkill.h"
 #include "game/fight/skills/RoleTrigger.h"
 
@@ -251,6 +252,7 @@ void RoleBase::Die() {
     m_roleAi->EnableAI(false);
     m_roleMove->SetEnable(false);
     HeadbarClean();
+    Flinch::Fall(*this);
     Notify::Event::Fire(dieEvent, NotifyRoleDie(this));
     if (!IsDestroyed) DieHp();
 }

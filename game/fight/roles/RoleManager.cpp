@@ -10,7 +10,7 @@
 #include "game/player/platform/GameSettings.h"
 
 namespace {
-constexpr int mostRoomyBars = 6;
+constexpr int mostRoomyBars = 3;
 
 template <class Test>
 Ref<Monster> FindMonster(const RoleList& roles, Test test) {

@@ -206,6 +206,15 @@ TEST_F(WorldTest, ACameraDrawsAPictureThatAPageShowsUpright) {
     EXPECT_GT(at(0, 100)[0], 100) << "switched off, it leaves its picture alone";
 }
 
+TEST_F(WorldTest, ABurstComesOnceUnlessItsParticlesLoop) {
+    for (const auto& [loops, count] : {std::pair(false, 5), {true, 15}}) {
+        Particles* sparks = Node::Create("sparks")->Add<Particles>();
+        sparks->rate = 0, sparks->loops = loops, sparks->bursts = {{0, 5}}, sparks->duration = 0.21f;
+        RunSeconds(0.5);
+        EXPECT_EQ(sparks->GetCount(), count);
+    }
+}
+
 TEST_F(WorldTest, ParticlesComeByRateAndBurstAndLeaveTheGamesChanceAlone) {
     Particles* sparks = Node::Create("sparks")->Add<Particles>();
     sparks->rate = 0, sparks->loops = false, sparks->bursts = {{0, 5}, {0.5f, 7}}, sparks->life = {0.3f, 0.3f};

@@ -24,7 +24,8 @@ constexpr int smallGap = 20, largeGap = 40;  // levels above the monsters beyond
 constexpr const char* lootCutColor = "E32624";
 constexpr std::uint32_t cameraFunction = 1014, bannerSound = 11300203;
 constexpr double bannerSeconds = 3;
-constexpr float bannerHeight = 150, shortBannerHeight = 116;  // with and without the English name
+constexpr float bannerHeight = 110, shortBannerHeight = 84;  // with and without the English name
+constexpr float bannerTop = -268, bannerBelowBoss = -390;
 constexpr int bestMapQuality = 5;
 constexpr float cardPadding = 7;
 constexpr float wordsFrame = 50, leastWordsHeight = 112, mostWordsHeight = 440;
@@ -143,5 +144,8 @@ void MapHeader::Update() {
     const int clock = BattleBarSys::Instance()->mapCountdown;
     if (seconds.Take(clock)) view.PlayTime->SetText(CUility::FormatTimeSecond(clock));
     view.MapPlay->Show(clock > 0);
-    view.Banners->EnterMapTip->Show(Clock::Game() < bannerEnd && !view.Banners->BossAppearAnimation->IsShown());
+    Node& banner = *view.Banners->EnterMapTip;
+    banner.Show(Clock::Game() < bannerEnd && !view.Banners->BossAppearAnimation->IsShown());
+    if (banner.IsShown())
+        banner.GetRect()->SetAnchoredPosition({0, view.BossHpImg->IsShown() ? bannerBelowBoss : bannerTop});
 }

@@ -10,6 +10,7 @@
 #include "game/core/tables/TableResMgr.h"
 #include "game/fight/AboveFight.h"
 #include "game/fight/display/CameraMotion.h"
+#include "game/fight/effects/Effects.h"
 #include "game/fight/maps/BattleBarSys.h"
 #include "game/fight/maps/MapData.h"
 #include "game/fight/maps/MapDrops.h"
@@ -27,11 +28,24 @@ constexpr std::uint32_t arrivalSound = 11300134, wonSound = 11300202, failedSoun
 // Seconds of game time. The first two of an ending pass in slow motion.
 constexpr double beforeSearch = 0.5, arrivalSeconds = 2, beforeBanner = 0.2, slowBanner = 0.8, afterBanner = 1;
 constexpr double slowMotion = 0.5;
+constexpr std::uint32_t arrivalEffect = 11201101;
+constexpr float risingPace = 0.7f;  // of his clip: it fills the second in which he is born
 
 MapSceneSys& Maps() { return *MapSceneSys::Instance(); }
 BattleBarSys& Rules() { return *BattleBarSys::Instance(); }
 CNetSys& Save() { return *CNetSys::Instance(); }
 bool IsWatched() { return CGameRoot::SystemIsOn(SystemEnum::Battle); }
+
+void ShowRising(RoleBase& boss) {
+    AudioMgr::PlaySound(arrivalSound);
+    PlayEffectAt(arrivalEffect, boss.m_position);
+    if (boss.m_roleStateMgr->IsInState(EState::E_Born)) boss.m_roleAnim->PlayAnimation(RoleAnimation::born, risingPace);
+}
+
+void Cheer() {
+    const Ref<Hero> hero = RoleManager::Instance()->mainRole;
+    if (hero && hero->m_roleStateMgr->IsInState(EState::E_Idle)) hero->m_roleAnim->PlayAnimation(RoleAnimation::win, 1);
+}
 
 void BringBefore(Hero& hero, Vec3 bossPlace) {
     hero.m_mainAttack->Interrupt();
@@ -151,7 +165,7 @@ void BattleCourse::OnBossAppear() {
 }
 
 Routine BattleCourse::Arrive() {
-    if (IsWatched()) AudioMgr::PlaySound(arrivalSound);
+    if (IsWatched()) ShowRising(*GetBoss());
     ShowBanner(Banner::BossArrives);
     if (CGameRoot::GetState() != SystemEnum::MainCity) AudioMgr::PlayBgAudio(bossMusic);  // the town keeps its own
     co_await Seconds(arrivalSeconds);
@@ -215,6 +229,7 @@ Routine BattleCourse::End(bool won) {
         ShowBanner(won ? Banner::Won : Banner::Failed);
         AudioMgr::PlaySound(won ? wonSound : failedSound);
         co_await Seconds(slowBanner);
+        if (won) Cheer();
     }
     Clock::SetScale(1);
     co_await Seconds(afterBanner);

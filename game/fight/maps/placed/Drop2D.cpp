@@ -6,17 +6,23 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Items.h"
+#include "game/core/types/Language.h"
 #include "game/fight/display/Bars.h"
+#include "game/fight/effects/FightSounds.h"
 #include "game/fight/maps/MapData.h"
 #include "game/fight/maps/MapDrops.h"
 #include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/SceneLoader.h"
+#include "game/fight/roles/Hero.h"
+#include "game/fight/roles/RoleManager.h"
 #include "game/player/AccountMag.h"
 
 namespace {
 constexpr std::uint32_t glowBase = 11200010;  // plus the quality
 constexpr float jumpHeight = 2;
 constexpr double jumpSeconds = 1, lieSeconds = 3;
+constexpr double gatherSeconds = 0.4;  // the last of those, in which it flies to the hero
+constexpr float gatheredScale = 0.3f;
 
 Ref<GopoolRes> TakeBelow(Node& parent, std::uint32_t resource) {
     const Ref<GopoolRes> taken = ResMgr::CreateGoRes(resource);
@@ -41,7 +47,8 @@ void Prop2D::Build(std::string_view prefix, std::int64_t count) {
     model = TakeBelow(GetNode(), item->model_id);
     if (AppHelper::IsCoinType(id)) return;
     if (model && item->drop_fx) model_fx = TakeBelow(GetNode(), quality ? glowBase + quality : item->drop_fx);
-    const std::string text = count > 1 ? Format("{0}x{1}", plantName, count) : plantName;
+    const char* gap = CurrentLanguage() == Language::English ? " " : "";
+    const std::string text = count > 1 ? Format("{0}{1}x{2}", plantName, gap, count) : plantName;
     nameBar = ObpoolMgr::Get<NameBar2D>();
     nameBar->InitName(&GetNode(),
                       GameItemHelper::GetStringColorByQuality(text, int(quality ? quality : item->quality)));
@@ -60,6 +67,7 @@ void Drop2D::Throw(const SGReward& reward, const Node& from, Vec3 goal) {
         ResMgr::CreateGoRes("prefabs/battle", AppHelper::dropName, from.GetPosition(), from.GetForward());
     if (!node) return;
     Drop2D& drop = *node->AddComponent<Drop2D>();
+    drop.GetNode().SetLocalScale(1);
     drop.root = node;
     drop.id = reward.id;
     drop.num = reward.count;
@@ -77,14 +85,32 @@ void Drop2D::OnPlant(std::uint32_t item) {
 // The keeper's pay lies there until the next wave is called.
 Routine Drop2D::Lie() {
     const Ref<MapData> layout = SceneLoader::Layout();
-    if (MapKind::Current().wavesByNpc)
+    if (MapKind::Current().wavesByNpc) {
         co_await Until([layout] { return !layout || layout->CanSpawn; });
-    else
+    } else if (AppHelper::IsCoinType(id)) {
         co_await Seconds(lieSeconds);
+    } else {
+        co_await Seconds(lieSeconds - gatherSeconds);
+        DropBar();
+        const Vec3 from = GetNode().GetPosition();
+        const double began = Clock::Game();
+        co_await Until([&] { return FlyToHero(from, float((Clock::Game() - began) / gatherSeconds)); });
+    }
     if (layout) layout->RemoveMapData(this);
     if (AppHelper::IsCoinType(id) && CGameRoot::SystemIsOn(SystemEnum::Battle))
         MapDrops::rewardFlies.Raise(MapDrops::coinFlight, GetNode().GetPosition());
     Clean();
+}
+
+// True when it has arrived.
+bool Drop2D::FlyToHero(Vec3 from, float share) {
+    const Ref<Hero> hero = RoleManager::Instance()->mainRole;
+    if (!hero) return true;
+    const Vec3 goal = hero->GetPos(E_RolePos::E_Body).GetPosition();
+    GetNode().SetPosition(glm::mix(from, goal, std::min(share * share, 1.f)));
+    GetNode().SetLocalScale(Lerp(1.f, gatheredScale, std::min(share, 1.f)));
+    if (share >= 1 && CGameRoot::SystemIsOn(SystemEnum::Battle)) FightSounds::Play(FightSounds::pickUp, goal);
+    return share >= 1;
 }
 
 void Drop2D::OnClear2D() {

@@ -31,6 +31,7 @@ protected:
 
 private:
     Routine Lie();
+    bool FlyToHero(Vec3 from, float share);
     Ref<GopoolRes> root;  // its own node
     std::int64_t num = 1;
 };

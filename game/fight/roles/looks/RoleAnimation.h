@@ -12,6 +12,7 @@ class RoleAnimation : public RoleComponent {
 public:
     explicit RoleAnimation(RoleBase& role);
     static constexpr std::string_view idle = "idle", run = "run", hurt = "hurt", die = "dead", dizzy = "stun";
+    static constexpr std::string_view born = "born", win = "win";
 
     float mAnimSpeed = 1;
     std::string mCurrentAnimClip;

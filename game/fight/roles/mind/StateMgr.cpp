@@ -8,6 +8,7 @@
 #include "game/core/tables/Heroes.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/display/CameraMotion.h"
+#include "game/fight/effects/FightSounds.h"
 #include "game/fight/maps/MapData.h"
 #include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/MoveInput.h"
@@ -215,7 +216,7 @@ public:
         role.m_mainAttack->Interrupt();
         role.StopMove();
         role.m_roleAnim->PlayAnimation(RoleAnimation::hurt, 1);
-        if (role.isHero) AudioMgr::PlaySoundAtPos(heroCry, role.m_position);
+        if (role.isHero) FightSounds::Play(FightSounds::heroCry, role.m_position);
     }
 
     void OnUpdate() override {
@@ -223,7 +224,6 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t heroCry = 11400026;
     static constexpr float seconds = 0.35f;
     double began = 0;
 };

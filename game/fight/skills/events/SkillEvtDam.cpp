@@ -6,12 +6,13 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/Calculator.h"
 #include "game/core/rules/GameItemHelper.h"
-#include "game/fight/AboveFight.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/effects/Effects.h"
+#include "game/fight/effects/FightSounds.h"
 #include "game/fight/maps/MapKind.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/RoleParts.h"
+#include "game/fight/roles/looks/Flinch.h"
 #include "game/fight/skills/Chance.h"
 #include "game/fight/skills/Damage.h"
 #include "game/fight/skills/Directions.h"
@@ -19,7 +20,6 @@
 #include "game/fight/skills/RoleTrigger.h"
 #include "game/fight/skills/SkillInstance.h"
 #include "game/player/activities/YearMonster.h"
-#include "game/player/platform/GameSettings.h"
 
 using enum SGTagEnum;
 using Fired = SGTriggerEnum;
@@ -169,9 +169,9 @@ bool SkillEvtDam::Blocks(RoleBase& target) {
 }
 
 void SkillEvtDam::ShowHit(RoleBase& target) {
-    if (!GameSettings::HitFxToggle() || AboveFight::Get().IsScreenDarkened() ||
-        !CUility::IsBattleView(target.m_position))
-        return;
+    if (!Flinch::IsWatched(target)) return;
+    Flinch::Hit(target, m_role->m_position, isCrit);
+    if (isCrit) FightSounds::Play(FightSounds::critical, target.m_position);
     const bool yearMonster = target.monsterBornType == MonsterBornEnum::E_MonsterBornYear;
     for (const ResData& res : skill->resData->hit_res) {
         if (res.fx == 0) continue;

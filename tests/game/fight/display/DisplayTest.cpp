@@ -1,13 +1,17 @@
 #include "engine/draw/Flats.h"
 #include "engine/draw/ModelView.h"
+#include "engine/sound/SoundDevice.h"
 #include "game/fight/display/Bars.h"
 #include "game/fight/display/BloodText.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/display/FloatingText.h"
 #include "game/fight/display/HeadBar3D.h"
+#include "game/fight/effects/FightSounds.h"
 #include "game/fight/maps/MoveInput.h"
+#include "game/fight/maps/placed/Drop2D.h"
 #include "tests/game/fight/maps/MapTest.h"
 #include "views/uiheadbar/UIHeadBar.h"
+#include "views/uiheadbar/UINameBar.h"
 #include "views/uiheadbar/UITitleBar.h"
 
 namespace {
@@ -166,6 +170,82 @@ TEST_F(DisplayTest, InACrowdOnlyTheEliteKeepsItsName) {
     for (std::size_t i = 3; i < crowd.size(); ++i) crowd[i]->RoleClear();
     Play(0.5);
     EXPECT_EQ(names(), 3);
+}
+
+TEST_F(DisplayTest, NumbersCoverNeitherEachOtherNorTheHeroAndALoneOneStaysItsWholeTime) {
+    const Node& body = TheHero().GetPos(E_RolePos::E_Foot);
+    std::size_t most = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        for (int i = 0; i < 3; ++i) FloatingText::Show(body, ETextType(i), "16331", true);
+        RunFrame();
+        std::vector<ScreenBox> boxes;
+        for (const BloodText* text : Scenes::FindAll<BloodText>(false)) {
+            const ScreenBox box{text->GetBox().middle, text->GetBox().half - 1.f};
+            ASSERT_TRUE(std::ranges::none_of(boxes, [&](const ScreenBox& other) { return box.Overlaps(other); }));
+            ASSERT_FALSE(box.Overlaps(*ScreenBox::OfHero()));
+            boxes.push_back(box);
+        }
+        most = std::max(most, boxes.size());
+    }
+    EXPECT_GE(most, 5u);
+    RunSeconds(1.1);
+    FloatingText::Show(body, ETextType::E_Dam, "1", true);
+    RunSeconds(0.75);
+    EXPECT_EQ(Scenes::FindAll<BloodText>(false).size(), 1u);
+}
+
+TEST_F(DisplayTest, LootOnOneSpotHasItsNamesOneAboveTheOtherAndFliesToTheHero) {
+    Enter(yard);
+    Play(2);
+    RoleAI::GlobalEnableAI = false;
+    TheHero().StopMotion();
+    const Vec3 spot = TheHero().m_position + Vec3(2, 0, 2);
+    for (int i = 0; i < 3; ++i) Drop2D::Throw(SGReward(AppHelper::green_stone_1, 1, 0), TheHero().GetNode(), spot);
+    RunSeconds(2);
+    std::vector<float> heights;
+    for (const UINameBarView* plate : Rules().BarCanva()->GetAllBelow<UINameBarView>(false))
+        heights.push_back(plate->GetNode().GetPosition().y);
+    std::ranges::sort(heights);
+    ASSERT_EQ(heights.size(), 3u);
+    EXPECT_GT(std::min(heights[1] - heights[0], heights[2] - heights[1]), 30);
+    RunSeconds(0.97);
+    const Vec3 place = Scenes::FindFirst<Drop2D>(false)->GetNode().GetPosition();
+    EXPECT_LT(glm::distance(place, TheHero().GetPos(E_RolePos::E_Body).GetPosition()), 1);
+    RunSeconds(0.1);
+    EXPECT_FALSE(Scenes::FindFirst<Drop2D>(false));
+}
+
+TEST_F(DisplayTest, ABodyAnswersBlowsAndDeathAndComesOutOfThePoolAsNew) {
+    Enter(yard);
+    const Ref<Monster> boss = Roles().GetBoss();
+    const Ref<ModelView> model = boss->GetNode().GetBelow<ModelView>();
+    ASSERT_TRUE(RunUntil([&] { return boss->m_roleData->hpRate() < 1; }, 20));
+    EXPECT_GT(model->shine.r, 0.1);
+    EXPECT_GT(glm::dot(model->lean, boss->m_position - TheHero().m_position), 0);
+    boss->ChangeHP(-boss->m_roleData->HP);
+    ASSERT_TRUE(RunUntil([&] { return model->tint.a == 0; }, 5));
+    EXPECT_LT(model->tint.r, 0.7);
+    boss->RoleClear();
+    RunFrames(2);
+    EXPECT_EQ(std::tuple(model->tint.r, model->tint.a, model->shine.r, model->lean), std::tuple(1, 1, 0, Vec3(0)));
+}
+
+TEST_F(DisplayTest, ACrowdThatFallsAtOnceIsHeardOnceAndShortSoundsLeaveALongOneItsSource) {
+    constexpr std::uint32_t mudling = 20101, fanfare = 11300202, firstBlow = 99101;
+    Node& spawn = *Node::Create("spawn");
+    spawn.SetPosition(TheHero().m_position + Vec3(2, 0, 2));
+    for (int i = 0; i < 20; ++i)
+        RoleManager::BuildMonster(mudling, spawn, MonsterTypeEnum::E_Normal, MonsterBornEnum::E_MonsterBornMap);
+    int heard = 0;
+    SoundDevice::SetWitness([&heard](const Sound&, float) { ++heard; });
+    const int fallen = FellAll();
+    SoundDevice::SetWitness({});
+    EXPECT_EQ(std::pair(fallen, heard), std::pair(20, 1));
+
+    RunSeconds(3);
+    const SoundHandle victory = AudioMgr::PlaySound(fanfare);
+    for (std::uint32_t blow = firstBlow; blow < firstBlow + 8; ++blow) FightSounds::Play(blow, Vec3(0));
+    EXPECT_TRUE(victory);
 }
 
 TEST_F(DisplayTest, EveryKindOfTextRisesAndGoesBackToItsPool) {

@@ -1,0 +1,92 @@
+// Blows land when the weapon does, and are seen and heard.
+#include <set>
+
+#include "engine/draw/ModelView.h"
+#include "engine/sound/Sound.h"
+#include "game/core/resources/ResMgr.h"
+#include "game/core/tables/Monsters.h"
+#include "game/core/tables/Pets.h"
+#include "game/core/tables/Skills.h"
+#include "game/fight/effects/FightSounds.h"
+#include "game/fight/roles/looks/TakeModel.h"
+#include "tests/game/support/SkillTest.h"
+
+namespace {
+constexpr std::uint32_t heroModels[] = {91001, 91011}, firstMonsterSkill = 3150000, lastPetSkill = 3169999;
+
+class Impact : public SkillTest {
+protected:
+    // Seconds into the clip at which the limbs move fastest: the middle of its swing.
+    static float FindSwing(Animator& animator, const Model& model) {
+        constexpr float step = 1 / 60.f;
+        constexpr Vec3 alongLimb{0, -0.3f, 0};
+        std::vector<Vec3> before;
+        float fastest = 0, swing = 0;
+        for (float time = 0; time < animator.GetLength(); time += step) {
+            animator.SetTime(time);
+            std::vector<Vec3> limbs;
+            for (std::size_t i = 0; i < animator.GetPose().size(); ++i)
+                limbs.push_back(animator.GetPose()[i] *
+                                Vec3(glm::inverse(model.GetUnrest()[i].ToMatrix()) * Vec4(alongLimb, 1)));
+            float way = 0;
+            for (std::size_t i = 0; i < before.size(); ++i) way += glm::distance(limbs[i], before[i]);
+            if (way > fastest) fastest = way, swing = time - step / 2;
+            before = limbs;
+        }
+        return swing;
+    }
+
+    // A bow is let go with two fingers, and a whirl or a dash has no one moment.
+    void ExpectInTime(std::uint32_t modelId, const ResSkillData& skill) {
+        if (skill.animation.empty() || !looked.emplace(modelId, skill.id).second) return;
+        const Ref<GopoolRes> figure = TakeModel(modelId, {});
+        Animator& animator = *figure->GetComponentInChildren<Animator>();
+        const std::string who = Format("{0}, {1} by {2}", skill.id, skill.animation, figure->obj()->GetName());
+        EXPECT_TRUE(animator.Play(skill.animation, 0)) << who;
+        const bool leaps = !skill.travel_list.empty(), loops = animator.GetClips()->Find(skill.animation)->loops;
+        const float blow = skill.data.fire_time + (leaps ? skill.travel_list[0]->data.duration : 0) + blowDelay;
+        if (skill.animation == "attack4") {
+            EXPECT_NEAR(blow, bowRelease * animator.GetLength(), 0.04) << who;
+        } else if (!loops && skill.data.need_target) {
+            const float swing = FindSwing(animator, *animator.GetNode().Get<ModelView>()->GetModel());
+            EXPECT_GT(blow, swing - 0.02) << who << ": it lands before the swing";
+            EXPECT_LT(blow, swing + 0.12) << who << ": it lands after the swing";
+        }
+        ResMgr::UnloadCreate(figure);
+    }
+
+    static constexpr float blowDelay = 3 / 60.f, bowRelease = 0.58f;
+    std::set<std::pair<std::uint32_t, std::uint32_t>> looked;
+};
+
+TEST_F(Impact, EveryBlowOfHeroesMonstersAndPetsLandsAtTheEndOfItsSwing) {
+    for (const auto& skill : GetAllRecord<ResSkillData>())
+        if (skill->id < firstMonsterSkill || skill->id > lastPetSkill)
+            for (const std::uint32_t model : heroModels) ExpectInTime(model, *skill);
+    for (const auto& monster : GetAllRecord<ResMonsterData>())
+        for (const auto& skill : monster->skills) ExpectInTime(monster->res_id, *GetRecordById<ResSkillData>(skill.id));
+    for (const auto& pet : GetAllRecord<ResPetData>())
+        for (const std::uint32_t skill : pet->skills) ExpectInTime(pet->res_id, *GetRecordById<ResSkillData>(skill));
+    EXPECT_GT(looked.size(), 80u);
+}
+
+TEST_F(Impact, EverySkillThatStrikesIsHeardAndNoSoundOfAFightIsFaintOrDrownsTheOthers) {
+    std::set<std::uint32_t> sounds{FightSounds::critical, FightSounds::death, FightSounds::pickUp, FightSounds::heroCry};
+    for (const auto& skill : GetAllRecord<ResSkillData>()) {
+        if (!skill->tagList.Contains(int(SGTagEnum::E_TagHit)) || skill->animation.empty()) continue;
+        ASSERT_FALSE(skill->hit_res.empty()) << skill->id;
+        EXPECT_NE(skill->hit_res[0].clip, 0u) << skill->id;
+        sounds.insert(skill->hit_res[0].clip);
+        for (const auto& hit : skill->hit_list) sounds.insert(hit->resData.clip);
+        for (const auto& fly : skill->fly_list) sounds.insert(fly->resData.clip);
+    }
+    sounds.erase(0);
+    for (const std::uint32_t id : sounds) {
+        const std::shared_ptr<Sound> sound = ResMgr::LoadAsset<Sound>(id);
+        ASSERT_TRUE(sound) << id;
+        const float peak = float(std::ranges::max(SoundReader(sound).Read(sound->GetLength()))) / INT16_MAX;
+        EXPECT_GT(peak, 0.15) << id;
+        EXPECT_LT(peak, 0.62) << id;
+    }
+}
+}  // namespace
