@@ -20,7 +20,7 @@ constexpr float crowd = 2.5f;   // how far from its goal an agent gives up when 
 constexpr float firmness = 20;  // how many times a second an overlap would be undone: less, and a crowd squeezes in
 
 std::vector<NavAgent*> agents;
-std::vector<NavObstacle*> obstacles;
+std::vector<NavBlocker*> obstacles;
 
 Vec3 Flat(Vec3 v) { return {v.x, 0, v.z}; }
 Vec3 Unit(Vec3 v) {
@@ -29,8 +29,8 @@ Vec3 Unit(Vec3 v) {
 }
 }  // namespace
 
-void NavObstacle::Enabled() { obstacles.push_back(this); }
-void NavObstacle::Disabled() { std::erase(obstacles, this); }
+void NavBlocker::Enabled() { obstacles.push_back(this); }
+void NavBlocker::Disabled() { std::erase(obstacles, this); }
 
 struct NavAgent::Way {
     dtPathCorridor corridor;
@@ -101,7 +101,7 @@ void NavAgent::MoveAll(float seconds) {
                 break;
             sorted[i]->MakeRoom(*sorted[k]);
         }
-    for (const NavObstacle* obstacle : obstacles) {
+    for (const NavBlocker* obstacle : obstacles) {
         const Vec3 place = obstacle->GetNode().GetPosition();
         for (NavAgent* agent : agents) agent->MakeRoom(*obstacle, place);
     }
@@ -213,7 +213,7 @@ void NavAgent::MakeRoom(NavAgent& other) {
 }
 
 // It outweighs the press of a crowd behind the agent, and one who walks into it passes on his right.
-void NavAgent::MakeRoom(const NavObstacle& obstacle, Vec3 place) {
+void NavAgent::MakeRoom(const NavBlocker& obstacle, Vec3 place) {
     const Vec3 apart = Flat(position - place);
     const float wanted = radius + obstacle.radius;
     if (glm::dot(apart, apart) >= wanted * wanted || radius > obstacle.widestMoved) return;

@@ -9,7 +9,7 @@
 #include "engine/scene/Describe.h"
 
 // Somebody who moves by other means and gives way to nobody: agents slide out of his circle.
-class NavObstacle : public Component {
+class NavBlocker : public Component {
 public:
     float radius = 0.4f;
     float widestMoved = 0.7f;  // agents of a larger radius stand firm
@@ -57,7 +57,7 @@ private:
     void Plan();
     Vec3 Steer(float seconds);
     void MakeRoom(NavAgent& other);
-    void MakeRoom(const NavObstacle& obstacle, Vec3 place);
+    void MakeRoom(const NavBlocker& obstacle, Vec3 place);
     void Move(float seconds);
     void Place(Vec3 point);
 

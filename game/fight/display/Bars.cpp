@@ -28,8 +28,8 @@ namespace {
 constexpr const char* barBundle = "uiprefabs/uiheadbar";
 constexpr Color plainName{1, 1, 1, 1}, strongName{1, 0.36f, 0.28f, 1};
 constexpr double glideSeconds = 0.2;
-constexpr Vec3 outOfSight{0, -10000, 0};  // a bar waits there: hiding it would have its rows laid out anew
-constexpr float seenAround = 2;           // units: a bar is wider than the point that it follows
+constexpr Vec3 outOfSight{0, -10000, 0};           // a bar waits there: hiding it would have its rows laid out anew
+constexpr float seenAround = 2;                    // units: a bar is wider than the point that it follows
 constexpr ScreenBox headWords{{0, 19}, {56, 24}};  // a head bar with its name
 constexpr float plateHeight = 34, platePadding = 24, plateAbove = 51, stackSpeed = 14;
 constexpr float titleFightRange = 10, titleHiddenSeconds = 3;

@@ -15,8 +15,8 @@ constexpr float pageUnits = 88;       // for each unit of a template's size and 
 constexpr float mostPushed = 110;     // page units
 constexpr int throng = 10;            // newer texts: behind so many, one is shown only as long as it takes to read it
 constexpr float readSeconds = 0.35f;
-constexpr float catchUpSpeed = 28;    // times a second
-constexpr float shownDepth = 1.5f;    // before the camera
+constexpr float catchUpSpeed = 28;                       // times a second
+constexpr float shownDepth = 1.5f;                       // before the camera
 constexpr float narrowShare = 0.62f, lineShare = 1.05f;  // of a text's size: a digit's width, and the height
 
 std::vector<Ref<BloodText>> shown;  // the oldest first
@@ -62,7 +62,8 @@ void BloodText::SetValue(Ref<GopoolRes> own, const Node& follow, Color color, co
     if (const Ref<Node> role = follow.GetParent()) oriPos.y = std::min(oriPos.y, role->GetPosition().y + highestStart);
     oriPos.y += Random::Range(-scatterUp, scatterUp);
     m_fBeginTime = Clock::Game();
-    box.half = Vec2(WidthOf(value) + narrowShare, lineShare) * (m_tMesh->size * pageUnits / 2);  // with a blank, or two read as one
+    box.half = Vec2(WidthOf(value) + narrowShare, lineShare) *
+               (m_tMesh->size * pageUnits / 2);  // with a blank, or two read as one
     pushed = lag = Vec2(0);
     isNew = true;
     GetNode().SetPosition(oriPos);

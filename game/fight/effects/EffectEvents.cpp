@@ -57,9 +57,7 @@ void SkillEvtRes::OnCleanEvt() {
     SkillEvtFx::OnCleanEvt();
 }
 
-void SkillEvtAudio::OnStartEvt() {
-    FightSounds::Play(audioClipId, m_role ? m_role->m_position : pos);
-}
+void SkillEvtAudio::OnStartEvt() { FightSounds::Play(audioClipId, m_role ? m_role->m_position : pos); }
 
 void SkillEvtAnim::Play(std::string_view clip, SkillInstance& skill) {
     const Ref<SkillEvtAnim> evt = ObpoolMgr::Get<SkillEvtAnim>();

@@ -51,7 +51,7 @@ void Hero::OnInit() {
     m_roleTarget = std::make_unique<HeroTarget>(*this);
     m_roleAi = std::make_unique<HeroAI>(*this);
     m_roleMove = std::make_unique<RoleMovePath>(*this);
-    GetNode().GetOrAdd<NavObstacle>()->radius = clearAround;
+    GetNode().GetOrAdd<NavBlocker>()->radius = clearAround;
     m_roleSkill = std::make_unique<RoleSkill>(*this);
     m_roleModel = std::make_unique<RoleModel>(*this);
     m_roleModel->ChangeModel(Net().GetCurrentRoleSkinID());

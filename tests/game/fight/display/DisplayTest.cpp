@@ -23,6 +23,12 @@ protected:
     }
     static CameraMotion& Rig() { return *CameraMotion::Instance(); }
     static Hero& TheHero() { return *Roles().mainRole; }
+    static std::vector<BloodText*> ShownTexts() {
+        std::vector<BloodText*> texts;
+        for (const Renderer* renderer : Renderer::GetActive())
+            if (BloodText* text = renderer->GetNode().Get<BloodText>()) texts.push_back(text);
+        return texts;
+    }
     static float Distance() { return glm::distance(Rig().cam->GetNode().GetPosition(), Rig().pivot->GetPosition()); }
 };
 
@@ -179,7 +185,7 @@ TEST_F(DisplayTest, NumbersCoverNeitherEachOtherNorTheHeroAndALoneOneStaysItsWho
         for (int i = 0; i < 3; ++i) FloatingText::Show(body, ETextType(i), "16331", true);
         RunFrame();
         std::vector<ScreenBox> boxes;
-        for (const BloodText* text : Scenes::FindAll<BloodText>(false)) {
+        for (const BloodText* text : ShownTexts()) {
             const ScreenBox box{text->GetBox().middle, text->GetBox().half - 1.f};
             ASSERT_TRUE(std::ranges::none_of(boxes, [&](const ScreenBox& other) { return box.Overlaps(other); }));
             ASSERT_FALSE(box.Overlaps(*ScreenBox::OfHero()));
@@ -191,7 +197,7 @@ TEST_F(DisplayTest, NumbersCoverNeitherEachOtherNorTheHeroAndALoneOneStaysItsWho
     RunSeconds(1.1);
     FloatingText::Show(body, ETextType::E_Dam, "1", true);
     RunSeconds(0.75);
-    EXPECT_EQ(Scenes::FindAll<BloodText>(false).size(), 1u);
+    EXPECT_EQ(ShownTexts().size(), 1u);
 }
 
 TEST_F(DisplayTest, LootOnOneSpotHasItsNamesOneAboveTheOtherAndFliesToTheHero) {
@@ -219,7 +225,8 @@ TEST_F(DisplayTest, ABodyAnswersBlowsAndDeathAndComesOutOfThePoolAsNew) {
     Enter(yard);
     const Ref<Monster> boss = Roles().GetBoss();
     const Ref<ModelView> model = boss->GetNode().GetBelow<ModelView>();
-    ASSERT_TRUE(RunUntil([&] { return boss->m_roleData->hpRate() < 1; }, 20));
+    ASSERT_TRUE(RunUntil([&] { return Course().damage.GetallHurt() > 0; }, 20));
+    RunFrame();
     EXPECT_GT(model->shine.r, 0.1);
     EXPECT_GT(glm::dot(model->lean, boss->m_position - TheHero().m_position), 0);
     boss->ChangeHP(-boss->m_roleData->HP);

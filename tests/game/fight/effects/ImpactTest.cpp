@@ -71,7 +71,8 @@ TEST_F(Impact, EveryBlowOfHeroesMonstersAndPetsLandsAtTheEndOfItsSwing) {
 }
 
 TEST_F(Impact, EverySkillThatStrikesIsHeardAndNoSoundOfAFightIsFaintOrDrownsTheOthers) {
-    std::set<std::uint32_t> sounds{FightSounds::critical, FightSounds::death, FightSounds::pickUp, FightSounds::heroCry};
+    std::set<std::uint32_t> sounds{FightSounds::critical, FightSounds::death, FightSounds::pickUp,
+                                   FightSounds::heroCry};
     for (const auto& skill : GetAllRecord<ResSkillData>()) {
         if (!skill->tagList.Contains(int(SGTagEnum::E_TagHit)) || skill->animation.empty()) continue;
         ASSERT_FALSE(skill->hit_res.empty()) << skill->id;
