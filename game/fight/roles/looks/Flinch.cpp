@@ -15,7 +15,7 @@ constexpr float flashSeconds = 0.16f, reelSeconds = 0.3f;
 constexpr float heavyFactor = 1.5f;
 constexpr float squash = 0.45f;  // of the lean
 constexpr float corpseShade = 0.55f, shadeSeconds = 0.5f;
-constexpr float bossLiesSeconds = 1.1f, meltSeconds = 0.7f;  // then he melts away, or he would lie on his own loot
+constexpr float bossLiesSeconds = 0.75f, meltSeconds = 0.5f;  // then he melts away, or he would lie on his own loot
 
 struct Answer {
     Color flash;

@@ -225,7 +225,9 @@ TEST_F(DisplayTest, ABodyAnswersBlowsAndDeathAndComesOutOfThePoolAsNew) {
     Enter(yard);
     const Ref<Monster> boss = Roles().GetBoss();
     const Ref<ModelView> model = boss->GetNode().GetBelow<ModelView>();
-    ASSERT_TRUE(RunUntil([&] { return Course().damage.GetallHurt() > 0; }, 20));
+    Roles().KillAllMonsterExceptBoss();
+    TheHero().m_roleHurt->stateNeg.immunehurt = 1;
+    ASSERT_TRUE(RunUntil([&] { return boss->m_roleData->HP < boss->m_roleData->maxHP(); }, 20));
     RunFrame();
     EXPECT_GT(model->shine.r, 0.1);
     EXPECT_GT(glm::dot(model->lean, boss->m_position - TheHero().m_position), 0);
