@@ -4,6 +4,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Pointers.h"
 #include "game/core/framework/AboveCore.h"
 #include "game/core/framework/DebugConsole.h"
 #include "game/core/framework/DebugX.h"
@@ -55,6 +56,13 @@ void CGameRoot::Describe(Class<CGameRoot>& c) {
         .readOnly("IsGamePause", &CGameRoot::IsGamePause)
         .readOnly(
             "language", +[](CGameRoot&) { return CurrentLanguage(); })
+        .property(
+            "EnableUIEvent", [](CGameRoot&) { return Pointers::IsEnabled(); },
+            [](CGameRoot&, bool on) { Pointers::SetEnabled(on); })
+        .readOnly("IsPointOnUI", [](CGameRoot&) { return Pointers::IsOverPage(); })
+        .readOnly("PointPosition",
+                  [](CGameRoot&) { return Pointers::GetTouches().empty() ? Vec2(0) : Pointers::GetPosition(); })
+        .function("IsOverSysOn", &CGameRoot::IsOverSysOn)
         .function(
             "GetSystem", +[](SystemEnum id) { return Ref<CGameSystem>(GetSystem(id)); })
         .function("GetState", &CGameRoot::GetState)

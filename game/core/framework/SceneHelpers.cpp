@@ -137,7 +137,9 @@ void ObjRotate::FixedStep() {
     node.SetRotation(turn * node.GetRotation());
 }
 
-void ParticleScale::Describe(Class<ParticleScale>& c) { c.base<Component>().field("offset", &ParticleScale::offset); }
+void ParticleScale::Describe(Class<ParticleScale>& c) {
+    c.base<Component>().field("offset", &ParticleScale::offset).method("SetScale", &ParticleScale::SetScale);
+}
 void ParticleScale::Created() {
     particel = GetNode().Get<Particles>();
     if (particel) start = particel->startSize.high;

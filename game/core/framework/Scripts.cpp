@@ -1,10 +1,30 @@
 // What scripts see of the framework's tools.
 //     local left = CUility.FormatTimeSecond(90)
+#include "engine/base/Strings.h"
+#include "engine/draw/Flats.h"
+#include "engine/net/OwnAddress.h"
 #include "engine/scene/Describe.h"
 #include "engine/ui/Image.h"
 #include "game/core/framework/CUility.h"
+#include "game/core/resources/ResMgr.h"
 
 DESCRIBED(CUility);
+
+namespace {
+void UnloadSprite(Ref<SpriteView> view, bool immediately) {
+    const std::shared_ptr<Sprite> before = view->GetSprite();
+    view->SetSprite(nullptr);
+    if (before) ResMgr::Unload(before, immediately);
+}
+
+// A picture in the world, by its resource id or its path "bundle/name". An empty path leaves none.
+void LoadSprite(Ref<SpriteView> view, std::string pathOrId) {
+    UnloadSprite(view, false);
+    const auto id = ParseInt(pathOrId);
+    view->SetSprite(id ? ResMgr::LoadAsset<Sprite>(std::uint32_t(*id))
+                       : ResMgr::LoadAsset<Sprite>(std::string_view(pathOrId)));
+}
+}  // namespace
 
 void CUility::Describe(Class<CUility>& c) {
     c.function("Float0", &Float0)
@@ -23,6 +43,23 @@ void CUility::Describe(Class<CUility>& c) {
         .function("InputValidityCheck", &InputValidityCheck)
         .function("CheckVersionLower", &CheckVersionLower)
         .function("GetMD5", &GetMD5)
+        .function("FloatToULong", &FloatToULong)
+        .function("equalZero", &equalZero)
+        .function("GetVectorLengthXZSample", &GetVectorLengthXZSample)
+        .function("GetVectorSquareLengthXZ", &GetVectorSquareLengthXZ)
+        .function("GetCastDirList", &GetCastDirList)
+        .function("PerpendicularL", &PerpendicularL)
+        .function("IsBattleView", &IsBattleView)
+        .function("ToLower", &ToLower)
+        .function("Combine", &Combine)
+        .function("LoadSprite", &LoadSprite)
+        .function("UnloadSprite", &UnloadSprite)
+        .function<bool, float, float>("equal", &equal)
+        .function<float, Vec3, Vec3>("GetVectorLengthXZ", &GetVectorLengthXZ)
+        .function<bool, Vec3, Vec3, float, float, Vec3>("IsPointInMatrix", &IsPointInMatrix)
+        .function(
+            "GetTrans", +[](Ref<Node> root, std::string name) { return Ref<Node>(GetTrans(*root, name)); })
+        .function("GetAddressIP", &FindOwnAddress)
         .function("GetApplicationVersion", &GetApplicationVersion)
         .function(
             "TurnUI2Black", +[](Ref<Graphic> graphic, bool on) { TurnUI2Black(graphic, on); })

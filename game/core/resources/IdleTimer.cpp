@@ -35,5 +35,3 @@ void IdleTimer::Update() {
         Guard("end of something idle", end);
     }
 }
-
-void IdleTimer::Clear() { All().clear(); }

@@ -8,5 +8,4 @@ public:
     static void Start(const void* owner, double seconds, std::function<void()> end);
     static void Stop(const void* owner);
     static void Update();  // from the root's step
-    static void Clear();
 };

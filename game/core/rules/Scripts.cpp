@@ -1,11 +1,18 @@
-// What scripts see of the rules: the fixed ids, attribute sets by the names of their attributes, and the rules that
-// take plain values.
-//     local price = AppHelper.coin_stone; local text = GameItemHelper.GetPageValue(10265)
+// What scripts see of the rules: the fixed ids, attribute sets by the names of their attributes, and the rules of
+// AppHelper. Those of GameItemHelper stand in ScriptsItems.cpp.
+//     local price = AppHelper.coin_stone; local ids = AppHelper.GetEquipAffixList(piece.equip_attr)
 #include "engine/base/EnumNames.h"
 #include "engine/scene/Describe.h"
+#include "game/core/records/SGItemOneCS.h"
+#include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/rules/AppHelper.h"
-#include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Attributes.h"
+#include "game/core/tables/Growth.h"
+#include "game/core/tables/Heroes.h"
+#include "game/core/tables/Items.h"
+#include "game/core/tables/Maps.h"
+#include "game/core/types/TextColor.h"
 
 DESCRIBED_ENUM(SGTriggerEnum, EnumMembers<SGTriggerEnum>());
 DESCRIBED_ENUM(SGTagEnum, EnumMembers<SGTagEnum>());
@@ -29,6 +36,12 @@ const bool attributes = [] {
     });
     return true;
 }();
+
+List<Rec<SGReward>> AsRecords(const List<SGReward>& rewards) {
+    List<Rec<SGReward>> records;
+    for (const SGReward& reward : rewards) records.Add(Rec<SGReward>::Make(reward));
+    return records;
+}
 }  // namespace
 
 void AppHelper::Describe(Class<AppHelper>& c) {
@@ -71,24 +84,41 @@ void AppHelper::Describe(Class<AppHelper>& c) {
         .function("GetRandomAllItemPool", &GetRandomAllItemPool)
         .function("GetRandomItemsPool", &GetRandomItemsPool)
         .function("GetRandomMapsPool", &GetRandomMapsPool)
-        .function("GetRandomOneItemPool", &GetRandomOneItemPool);
+        .function("GetRandomOneItemPool", &GetRandomOneItemPool)
+        .function("GetItemData", &GetItemData)
+        .function("GetEquipData", &GetEquipData)
+        .function("GetEquipAffixData", &GetEquipAffixData)
+        .function("GetExpData", &GetExpData)
+        .function("GetMapAffixData", &GetMapAffixData)
+        .function("GetTalentData", &GetTalentData)
+        .function("GetSlotAttr", &GetSlotAttr)
+        .function("GetLastMainMapData", &GetLastMainMapData)
+        .function("GetEquipAffixByIndex", &GetEquipAffixByIndex)
+        .function("GetSlotEquipAffixs", &GetSlotEquipAffixs)
+        .function("GetEquipAffixs", &GetEquipAffixs)
+        .function("GetbuffgroupDesc", &GetbuffgroupDesc)
+        .function<List<std::uint32_t>, const AffixLines&>("GetEquipAffixList", &GetEquipAffixList)
+        .function(
+            "GetMapId", +[](Rec<ResMapData> map) { return GetMapId(*map); })
+        .function(
+            "CheckTagContain", +[](List<int> tags, int tag) { return CheckTagContain(tags, tag); })
+        .function(
+            "CheckImpactTags", +[](List<int> skill, List<int> impact) { return CheckImpactTags(skill, impact); })
+        .function(
+            "CheckTagEqual", +[](List<int> a, List<int> b) { return CheckTagEqual(a, b); })
+        .function(
+            "GetSkillsDesc", +[](Rec<SGSkillDetailDataCS> detail) { return GetSkillsDesc(*detail); })
+        .function(
+            "GetEquipWashAffixStr", +[](Rec<SGItemOneCS> item) { return GetEquipWashAffixStr(*item); })
+        .function(
+            "Unpack", +[](Rec<ResItemData> item, std::int64_t count,
+                          std::uint32_t quality) { return AsRecords(Unpack(*item, count, quality)); })
+        .function(
+            "GetOnlineRewards",
+            +[](std::uint32_t begin, std::uint32_t end) { return AsRecords(GetOnlineRewards(begin, end)); })
+        .function(
+            "GetRandomRewards", +[](std::uint32_t total) { return AsRecords(GetRandomRewards(total)); })
+        .function(
+            "GetDailyAchieveRewards", +[](std::uint32_t box) { return AsRecords(GetDailyAchieveRewards(box)); });
 }
 DESCRIBED(AppHelper);
-
-void GameItemHelper::Describe(Class<GameItemHelper>& c) {
-    c.function(
-         "GetPageValue", +[](int id) { return GetPageValue(id); })
-        .function("GetConfigValue", &GetConfigValue)
-        .function("GetConfigValueInt", &GetConfigValueInt)
-        .function(
-            "GetStrWithColor", +[](std::string_view text, TextColor color) { return GetStrWithColor(text, color); })
-        .function("GetStringColorByQuality", &GetStringColorByQuality)
-        .function("GetItemNameColorByItemId", &GetItemNameColorByItemId)
-        .function("LongNumToStr", &LongNumToStr)
-        .function(
-            "GetAttrValueStr", +[](SGAttrEnum id, float value) { return GetAttrValueStr(id, value); })
-        .function("CheckFuncUnlock", &CheckFuncUnlock)
-        .function("GetFuncUnlockTip", &GetFuncUnlockTip)
-        .function("GetRandomNum", &GetRandomNum);
-}
-DESCRIBED(GameItemHelper);

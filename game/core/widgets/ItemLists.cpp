@@ -11,7 +11,17 @@ DESCRIBED(HorizontalLayoutHelper);
 DESCRIBED(VerticalLayoutHelper);
 
 void ItemList::Describe(Class<ItemList>& c) {
-    c.base<Component>().field("itemPrefab", &ItemList::itemPrefab).readOnly("Count", &ItemList::Count);
+    c.base<Component>()
+        .field("itemPrefab", &ItemList::itemPrefab)
+        .readOnly("Count", &ItemList::Count)
+        .method("Find", &ItemList::Find)
+        .method("FindIndex", &ItemList::FindIndex)
+        .function(
+            "BindDataSource", +[](Ref<ItemList> list, int count, std::function<void(Ref<Node>, int)> fill) {
+                list->BindDataSource(count, [fill](Node& item, int index) {
+                    if (fill) fill(item, index);
+                });
+            });
 }
 
 Vec2 MeasureNode(const Node& node) {

@@ -43,7 +43,18 @@ void ContentSizeYAuto::LateFrame() {
 void QueueTableHelper::Describe(Class<QueueTableHelper>& c) {
     c.base<Component>()
         .field("itemPrefab", &QueueTableHelper::itemPrefab)
-        .field("initCount", &QueueTableHelper::initCount);
+        .field("initCount", &QueueTableHelper::initCount)
+        .function(
+            "OnFlush",
+            +[](Ref<QueueTableHelper> queue, std::function<void(Ref<Node>)> fill, float interval, float showTime) {
+                queue->OnFlush(
+                    [fill](Node& item) {
+                        if (fill) fill(item);
+                    },
+                    interval, showTime);
+            })
+        .function(
+            "OnClear", +[](Ref<QueueTableHelper> queue) { queue->OnClear(); });
 }
 
 void QueueTableHelper::Created() {

@@ -16,7 +16,6 @@ class ShowFPS : public Component {
 public:
     static void Describe(Class<ShowFPS>& c);
     float updateInterval = 0.5f;
-    float GetFps() const { return fps; }
     void Created() override;
     void Frame() override;
 

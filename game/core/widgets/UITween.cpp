@@ -63,7 +63,8 @@ void UITweenAlpha::Describe(Class<UITweenAlpha>& c) {
     c.base<UITweenHandler>()
         .field("from", &UITweenAlpha::from)
         .field("to", &UITweenAlpha::to)
-        .field("graphics", &UITweenAlpha::graphics);
+        .field("graphics", &UITweenAlpha::graphics)
+        .method("Convert", &UITweenAlpha::Convert);
 }
 
 void UITweenAlpha::Play(bool forward) {
@@ -79,7 +80,10 @@ void UITweenAlpha::Play(bool forward) {
 }
 
 void UITweenVector::Describe(Class<UITweenVector>& c) {
-    c.base<UITweenHandler>().field("from", &UITweenVector::from).field("to", &UITweenVector::to);
+    c.base<UITweenHandler>()
+        .field("from", &UITweenVector::from)
+        .field("to", &UITweenVector::to)
+        .method("Convert", &UITweenVector::Convert);
 }
 void UITweenPosition::Describe(Class<UITweenPosition>& c) { c.base<UITweenVector>(); }
 void UITweenRotate::Describe(Class<UITweenRotate>& c) { c.base<UITweenVector>(); }

@@ -4,7 +4,14 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Describe.h"
 #include "game/core/records/RecordCodec.h"
+
+DESCRIBED(UniqueIDHelper);
+// Not the digest of a file: scripts reach no files.
+void UniqueIDHelper::Describe(Class<UniqueIDHelper>& c) {
+    c.function("GetUniqueString", &GetUniqueString).function("GetUniqueID", &GetUniqueID);
+}
 
 std::string UniqueIDHelper::GetUniqueString() {
     constexpr std::string_view form = "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx";

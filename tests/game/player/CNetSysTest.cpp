@@ -322,6 +322,19 @@ TEST_F(Authority, CarriesOldSavesOver) {
     EXPECT_TRUE(sys->accountCS->petlist.empty());
 }
 
+TEST_F(Authority, BuysBackAPetThatAnOldSaveHoldsTwice) {
+    tables.Set("Pet", "list { id: 800009 }");
+    tables.Set("Item", "list { id: 220024 type: 6 }");
+    ASSERT_TRUE(Start());
+    sys->accountCS->petlist = {800009, 800009};
+    sys->LocalSaveAccountData();
+    for (int start = 0; start < 2; ++start) {
+        ASSERT_TRUE(Start());
+        EXPECT_EQ(sys->rolePlayerCS->pet->pet_pools.Count(), 1);
+        EXPECT_EQ(sys->GetNum(220024), 100);
+    }
+}
+
 TEST_F(Authority, StartsANewSignInCalendarOnlyWhenTheOldOneIsDone) {
     ASSERT_TRUE(Start());
     for (auto& day : sys->monthSignCS->list) day->taked = true;

@@ -278,7 +278,10 @@ TEST_F(StartTest, AnOldSaveRunsItsMigrationsOnce) {
     std::vector<std::string> ran;
     const std::vector<SaveMigration> own = FirstLoadSys::migrations;
     for (SaveMigration& migration : FirstLoadSys::migrations)
-        migration.run = [&ran, name = migration.name] { ran.push_back(name); };
+        migration.run = [&ran, real = migration] {
+            ran.push_back(real.name);
+            real.run();
+        };
     PlayWith("1.9.9");
     EXPECT_TRUE(ran.empty());
     PlayWith("2.1.0");

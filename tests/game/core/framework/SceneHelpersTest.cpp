@@ -1,11 +1,16 @@
 #include "game/core/framework/SceneHelpers.h"
 
+#include "engine/draw/Flats.h"
+#include "engine/draw/Particles.h"
 #include "engine/draw/Renderer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/core/framework/LanguageSwitchers.h"
 #include "game/core/records/SGPrefs.h"
+#include "game/core/widgets/PageTexts.h"
+#include "game/core/widgets/TextEffects.h"
 #include "tests/game/core/resources/BundleFolder.h"
+#include "tests/game/core/rules/TestTables.h"
 
 namespace {
 struct SceneHelpersTest : BundleFolderTest {
@@ -86,4 +91,62 @@ TEST_F(SceneHelpersTest, CirclesAndFacesTheMiddle) {
     RunSeconds(1);
     EXPECT_NEAR(glm::distance(node->GetPosition(), Vec3(-2, 2, 0)), 0, 0.1f) << node->GetPosition().x;
     EXPECT_NEAR(glm::dot(node->GetForward(), Vec3(1, 0, 0)), 1, 0.01f);
+}
+
+TEST_F(SceneHelpersTest, ANumberedTextChangesItsWordsAndItsSpacing) {
+    TestTables tables({{"PageValue", "list { id: 5 chinese: '灯' english: 'Lamp' }"}});
+    PageTexts::Use(Language::Chinese);
+    auto* text = node->Add<Text>();
+    auto* spacing = node->Add<ETextSpacing>();
+    node->Add<LanguageSet>()->id = 5;
+    RunFrame();
+    EXPECT_EQ(text->GetText(), "灯");
+    EXPECT_TRUE(spacing->IsEnabled());
+    Switch(Language::English);
+    EXPECT_EQ(text->GetText(), "Lamp");
+    EXPECT_FALSE(spacing->IsEnabled());
+}
+
+TEST_F(SceneHelpersTest, FollowersGoAndTurnWithTheCamera) {
+    Node* camera = Node::Create("CameraRoot", Node::Create("CGameRoot"));
+    camera->SetPosition(Vec3(4, 9, 0));
+    camera->SetForward(Vec3(1, 0, 0));
+    node->SetPosition(Vec3(0, 2, 7));
+    node->Add<ObjFollow>();
+    node->Add<FaceToTargetForward>()->target = camera;
+    Node* sign = Node::Create("sign");
+    sign->SetPosition(Vec3(4, 9, -3));
+    auto* look = sign->Add<LookAtCam>();
+    look->cam = camera;
+    const auto faces = [](Node* turned, Vec3 way) { return glm::distance(turned->GetForward(), way) < 0.001f; };
+    RunFrames(2);
+    EXPECT_EQ(node->GetPosition(), Vec3(4, 2, 0));
+    EXPECT_TRUE(faces(node, {1, 0, 0}));
+    EXPECT_TRUE(faces(sign, {1, 0, 0}));
+    look->UsePosition = true;
+    RunFrame();
+    EXPECT_TRUE(faces(sign, {0, 0, -1}));
+}
+
+TEST_F(SceneHelpersTest, AGroundMarkOpensAndFillsWithoutTouchingOthers) {
+    const auto sector = Template::Read(R"(<Node><GroundMark look="MarkRing"/></Node>)", "mark");
+    auto *mark = sector->Make(node)->Get<GroundMark>(), *other = sector->Make()->Get<GroundMark>();
+    const float before = other->GetMaterial()->GetFloat("_Fill");
+    auto* indicator = node->Add<IndicatorMgr>();
+    indicator->SetWidth(2);
+    indicator->SetAngle(91);
+    indicator->SetProgress(0.4f);
+    EXPECT_EQ(node->GetLocalScale(), Vec3(2, 1, 7));
+    EXPECT_FLOAT_EQ(mark->GetMaterial()->GetFloat("_Expand"), 0.25f);
+    EXPECT_FLOAT_EQ(mark->GetMaterial()->GetFloat("_Fill"), 0.4f);
+    EXPECT_EQ(other->GetMaterial()->GetFloat("_Fill"), before);
+}
+
+TEST_F(SceneHelpersTest, ParticlesAreScaledFromTheirFirstSize) {
+    auto* particles = node->Add<Particles>();
+    particles->startSize = {2, 2};
+    auto* scale = node->Add<ParticleScale>();
+    scale->offset = 0.5f;
+    for (int i = 0; i < 2; ++i) scale->SetScale(3);
+    EXPECT_EQ(particles->startSize.high, 3);
 }

@@ -220,6 +220,10 @@ TEST_F(TimeTest, BoxesAndMedicinesRunOut) {
                             [&](const NotifyEnrollRefresh* box) { news += "box" + ToText(box->type) + " "; });
     Notify::Event::Register(GameMsgID::E_UpdateMedicine, &listener, [&] { news += "medicine "; });
 
+    timers->RemoveMedicineRefresh(7);
+    EXPECT_EQ(timers->GetMedicineLeftTime(7), 0);
+    timers->AddMedicineRefresh(medicine(60));
+    EXPECT_EQ(timers->GetMedicineLeftTime(7), 60);
     timers->AddMedicineRefresh(medicine(90));  // renewed, not doubled
     Pass(30);
     EXPECT_EQ(timers->GetEnrollRefreshLeftTime(3), 270);

@@ -2,6 +2,8 @@
 
 #include "engine/sound/SoundDevice.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/core/widgets/UIEventListener.h"
+#include "game/core/widgets/UIPlaySound.h"
 #include "schema/tables/resources.pb.h"
 #include "tests/game/core/resources/BundleFolder.h"
 #include "tests/game/support/FakeAboveCore.h"
@@ -121,4 +123,16 @@ TEST_F(AudioMgrTest, ADelayedLoopCanBeStoppedOnceItPlays) {
     ASSERT_EQ(started.size(), 1u);
     AudioMgr::StopLoopAudio(loop);
     EXPECT_EQ(Refs(1), 0);
+}
+
+TEST_F(AudioMgrTest, AWidgetSoundsAfterItsClickAndOnlyWhileSoundsAreOn) {
+    Node* button =
+        Template::Read(R"(<Node><UIPlaySound audio_name="audios/1/sound" volume="0.5"/></Node>)", "button")->Make();
+    UIEventListener* listener = UIEventListener::Get(button);
+    listener->onClick = [&] { started.push_back(-1); };
+    for (const bool on : {true, false}) {
+        AudioMgr::TurnOnAudio(on);
+        listener->OnPointer({.kind = PointerEvent::Click});
+    }
+    EXPECT_EQ(started, (std::vector<float>{-1, 0.5f, -1}));
 }

@@ -1,8 +1,12 @@
 // The small shared windows.
 #include "engine/draw/Particles.h"
+#include "engine/script/Script.h"
 #include "game/core/framework/GameCountDown.h"
 #include "game/core/resources/AchievementGainSys.h"
+#include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/resources/HandleWinSys.h"
+#include "game/core/resources/MaskTransfer.h"
+#include "game/core/resources/MessageTipSys.h"
 #include "game/core/resources/UICommonSys.h"
 #include "game/core/resources/UIMaskSys.h"
 #include "game/core/tables/TableResMgr.h"
@@ -12,7 +16,8 @@ namespace {
 struct PopupsTest : SystemTest {
     PopupsTest()
         : SystemTest({Row<UIMaskSys>(SystemEnum::UIMask), Row<UICommonSys>(SystemEnum::Common),
-                      Row<AchievementGainSys>(SystemEnum::AchievementGain)}) {}
+                      Row<AchievementGainSys>(SystemEnum::AchievementGain), Row<ConfirmWinSys>(SystemEnum::ConfirmWin),
+                      Row<MaskTransfer>(SystemEnum::MaskTransfer)}) {}
 };
 }  // namespace
 
@@ -69,4 +74,26 @@ TEST_F(PopupsTest, EffectsLieAtTheirPlaceAndGoBack) {
     GameCountDown::Instance()->UpdateImp();
     EXPECT_FALSE(page->GetBelow<Particles>(false));
     TableResMgr::Instance()->SetSource({});
+}
+
+TEST_F(PopupsTest, AScriptAsksFadesAndOffersAButton) {
+    std::string said;
+    Object listener;
+    MessageTipSys::onShown.Add(&listener, [&](const std::string& text) { said += text + " "; });
+    Script lua;
+    ASSERT_TRUE(lua.Run(R"(
+        local say = MessageTipSys.ShowMessage
+        local function offer() HandleWinSys.OpenWin(HandleType.Dig, function() say("dug") end) end
+        ConfirmWinSys.OpenSys("Go on?", function()
+            ConfirmWinSys.Close()
+            MaskTransfer.OnShow(function() say(tostring(CGameRoot.Instance().EnableUIEvent)) end, offer)
+        end, 0))",
+                        "popups"));
+    LookAt<UIConfirmWinView>();
+    RunSeconds(0.5);
+    Press("ViewRoot/Tweener/BtnGrid/OkBtn_Button");
+    RunSeconds(1);
+    LookAt<UIHandleWinView>();
+    Press("HandleBtn_Button");
+    EXPECT_EQ(said, "false dug ");
 }

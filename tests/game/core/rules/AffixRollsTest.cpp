@@ -93,3 +93,16 @@ TEST(AffixRolls, ScoreCountsRandomAndBaseAffixes) {
     item.wash_attr = {Rec<SGKeyValue>::Make(1u, -2.f)};
     EXPECT_EQ(RoleDataHelper::CallEquipCombat(item), 4);
 }
+
+TEST(AffixRolls, AmountsCountBeforePercentagesWhateverTheirOrder) {
+    const auto group = [](float value, BuffValueEnum type) {
+        auto made = Rec<ResGroupData>::Make(Affix(value, 0, 0));
+        made->valueType = type;
+        return made;
+    };
+    GroupList groups{group(50, BuffValueEnum::E_Percent), group(100, BuffValueEnum::E_Fixed)};
+    SGAttrInfo attr;
+    attr.hp = 100;
+    RoleDataHelper::CalculateAffixAttr(attr, groups);
+    EXPECT_EQ(attr.hp, 300);
+}

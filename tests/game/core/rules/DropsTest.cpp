@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/base/Random.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
@@ -43,6 +45,24 @@ TEST(Drops, AlwaysEnd) {
         EXPECT_GE(GameItemHelper::CalDropsLoop({{2, 0.001f, 0, 1}}, *map, 1, 3, 5).size(), 3u);
         EXPECT_TRUE(GameItemHelper::CalDropsLoop({{3, 100, 0, 1}, {9, 100, 0, 1}}, *map, 1, 3, 5).empty());
     }
+}
+
+TEST(Drops, OnePassKeepsWhatPassedUpToBothLimits) {
+    TestTables tables({{"Drop",
+                        "list { id: 1 drop_area: '2;2' drop: '11;1;100#12;1;100#13;1;100#14;1;0' }"
+                        "list { id: 2 drop_area: '2;2' drop: '11;1;100#12;1;0' }"},
+                       {"Map", "list { id: 1 }"}});
+    const ResMapData& map = *GetRecordById<ResMapData>(1);
+    Random::Seed(1);
+    std::set<std::uint32_t> seen;
+    for (int i = 0; i < 30; ++i) {
+        const List<SGReward> rewards = GameItemHelper::CalDrops({{1, 100, 0, 1}}, map, 1, 0, 9);
+        EXPECT_EQ(rewards.size(), 2u);
+        for (const SGReward& reward : rewards) seen.insert(reward.id);
+    }
+    EXPECT_EQ(seen, (std::set<std::uint32_t>{11, 12, 13}));
+    EXPECT_EQ(GameItemHelper::CalDrops({{2, 100, 0, 1}}, map, 1, 2, 9).size(), 1u) << "no second pass for the least";
+    EXPECT_EQ(GameItemHelper::CalDrops({{1, 100, 0, 1}, {2, 100, 0, 1}}, map, 1, 0, 2).size(), 2u);
 }
 
 TEST(Drops, WeightsDecideAWheel) {

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/Describe.h"
+#include "engine/script/Script.h"
 #include "game/core/types/SGAttrInfo.h"
+#include "tests/game/core/rules/FakePlayer.h"
+#include "tests/game/core/rules/TestTables.h"
 
 TEST(RulesInScripts, AttributesAndFixedIdsHaveTheirNames) {
     SGAttrInfo attr;
@@ -17,4 +20,46 @@ TEST(RulesInScripts, AttributesAndFixedIdsHaveTheirNames) {
     EXPECT_TRUE(std::any_of(constants.begin(), constants.end(), [](const auto& constant) {
         return constant.first == "chaos_stone_3" && constant.second.AsWhole() == 212009;
     }));
+}
+
+// Among them those that no page uses.
+TEST(RulesInScripts, AnswerWithPlainValuesAndRecords) {
+    TestTables tables({{"PageValue", "list { id: 501 chinese: 'gear' } list { id: 10296 chinese: 'blue' }"},
+                       {"ControlVal", "list { id: 151 control_val: 1440 }"},
+                       {"Item", "list { id: 11 type: 6 level: 5 } list { id: 12 type: 6 level: 50 }"},
+                       {"Map", "list { id: 7 }"},
+                       {"Reward",
+                        "list { id: 300 level: 20 rewards: '11;1' } list { id: 301 level: 30 rewards: '11;2' }"
+                        "list { id: 401 level: 10 rewards: '11;3' } list { id: 402 level: 60 rewards: '12;4' }"}});
+    FakePlayer player;
+    const char* const truths[] = {
+        "AppHelper.GetOnlineRewards(10, 30)[1].count == 2",
+        "#AppHelper.GetOnlineRewards(30, 60) == 0",
+        "AppHelper.GetRandomRewards(11)[1].id == 12",
+        "AppHelper.GetRandomOneItemPool(ItemType.E_Item, 6, 50, 0) == 12",
+        "AppHelper.GetRandomOneItemPool(ItemType.E_Item, 6, 49, 0) == 0",
+        "AppHelper.Unpack(AppHelper.GetItemData(11), 5, 4)[1].quality == 4",
+        "AppHelper.GetItemData(13) == nil",
+        "AppHelper.CheckTagEqual({1, 2, 2}, {2, 1}) and not AppHelper.CheckImpactTags({5}, {5, 9})",
+        "AppHelper.GetEquipAffixByIndex({Line(8, 0), Line(8, 1), Line(9, 0)}, 1).id == 9",
+        "AppHelper.GetEquipAffixByIndex({Line(8, 0), Line(8, 1), Line(9, 0)}, 2) == nil",
+        "GameItemHelper.GetColorStr(TextColor.Quality_Blue) == '<color=#1e90ff>blue</color>'",
+        "GameItemHelper.GetNameByType(ItemType.E_Equip) == 'gear' and GameItemHelper.GetNameByType(ItemType.E_Item) == "
+        "''",
+        "GameItemHelper.GetPetQualityColor(4).r == 1 and GameItemHelper.GetPetQualityColor(1).b == 1",
+        "GameItemHelper.Slot2SkillIndex(7) == 3 and GameItemHelper.Slot2SkillIndex(8) == 0",
+        "#GameItemHelper.GetRandomKey(8) == 8 and utf8.len(GameItemHelper.GetRandomString()) >= 120",
+        "CUility.FormatMinuteTime(1501) == '01:01:00'",
+        "CUility.FloatToULong(-3) == 0 and CUility.FloatToULong(3.9) == 3",
+        "CUility.IsPointInMatrix(At(0, 0), At(-1, 0), 2, 10, At(-5, 1))",
+        "not CUility.IsPointInMatrix(At(0, 0), At(-1, 0), 2, 10, At(1, 0))",
+        "UniqueIDHelper.GetUniqueID():match('^%x+$'):len() == 32",
+        "UniqueIDHelper.GetUniqueString() ~= UniqueIDHelper.GetUniqueString()",
+        "(CUility.GetAddressIP() .. '.'):gsub('^%d+%.%d+%.%d+%.%d+', '') == '.'",
+    };
+    Script lua;
+    ASSERT_TRUE(lua.Run(R"(function At(x, z) return {x = x, y = 0, z = z} end
+                           function Line(id, group) local line = SGKeyValue(); line.id = id; line.id2 = group; return line end)",
+                        "helpers"));
+    for (const char* truth : truths) EXPECT_TRUE(lua.Run(Format("assert({0})", truth), "case")) << truth;
 }

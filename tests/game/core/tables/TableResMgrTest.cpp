@@ -10,6 +10,7 @@
 #include "game/core/tables/Heroes.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Maps.h"
+#include "game/core/tables/Monsters.h"
 #include "game/core/tables/Resources.h"
 #include "schema/tables/attributes.pb.h"
 #include "schema/tables/buffs.pb.h"
@@ -17,6 +18,7 @@
 #include "schema/tables/heroes.pb.h"
 #include "schema/tables/items.pb.h"
 #include "schema/tables/maps.pb.h"
+#include "schema/tables/monsters.pb.h"
 #include "schema/tables/resources.pb.h"
 #include "tests/game/core/tables/Tables.h"
 
@@ -59,6 +61,20 @@ TEST_F(Tables, RowsOfOneKeyMakeOneRecordInMergedTables) {
     ASSERT_EQ(buff->buffGroup.size(), 3u);  // a further row adds its empty groups too
     EXPECT_EQ(buff->buffGroup[1]->id, 2u);
     EXPECT_THAT(log, IsEmpty());
+}
+
+TEST_F(Tables, FurtherRowsOfHeroesSkinsAndMonstersBringTheirGroups) {
+    const char* rows = "list { id: 1 t_id: 5 buffGroup { id: 1 } } list { id: 2 t_id: 5 buffGroup { id: 2 } }";
+    Rows<Res_Table::ResHeroList>("Hero", rows);
+    Rows<Res_Table::ResHeroSkinList>("HeroSkin", rows);
+    Rows<Res_Table::ResAttrFixedList>("AttrFixed", rows);
+    Rows<Res_Table::ResMonsterList>("Monster", rows);
+    for (const GroupList& groups :
+         {GetRecordById<ResHeroData>(5)->buffGroup, GetRecordById<ResHeroSkinData>(5)->buffGroup,
+          GetRecordById<ResAttrFixedData>(5)->buffGroup, GetRecordById<ResMonsterData>(5)->buffGroup}) {
+        ASSERT_EQ(groups.size(), 2u);
+        EXPECT_EQ(groups[1]->id, 2u);
+    }
 }
 
 TEST_F(Tables, ADuplicateIdIsNamedAndTheFirstRowStays) {

@@ -1,8 +1,15 @@
+#include "game/core/framework/SceneHelpers.h"
 #include "game/core/widgets/DragControllers.h"
+#include "game/core/widgets/PointerHelpers.h"
+#include "game/core/widgets/UIEventListener.h"
 #include "tests/engine/Harness.h"
 
 class DragTest : public PageTest {
 protected:
+    ~DragTest() override {
+        for (const int finger : {0, 1}) Finger(finger, InputEvent::Kind::Release, {0, 0});
+        RunFrames(2);
+    }
     Object listener;
     void Finger(int finger, InputEvent::Kind kind, Vec2 at) {
         Window::Push({.kind = kind, .position = at, .finger = finger});
@@ -47,4 +54,35 @@ TEST_F(DragTest, TwoFingersBringTheCameraNearer) {
     EXPECT_EQ(steps[0], 2);
     EXPECT_EQ(steps[1], 9.5f);
     EXPECT_EQ(steps[2], -1.5f);
+}
+
+TEST_F(DragTest, OneFingerTurnsTheCamera) {
+    Open(R"(<Node fill="0"><Node name="Pad"><MovePad/></Node></Node>)");
+    Vec2 turned(0);
+    MovePad::rotateCam.Add(&listener, [&](float yaw, float pitch) { turned += Vec2(yaw, pitch); });
+    Finger(0, InputEvent::Kind::Press, {100, 100});
+    RunFrame();
+    Finger(0, InputEvent::Kind::Move, {120, 50});
+    RunFrames(3);
+    EXPECT_FLOAT_EQ(turned.x, 10);
+    EXPECT_FLOAT_EQ(turned.y, -12);
+}
+
+TEST_F(DragTest, ADraggedPieceStaysBetweenTopAndBottom) {
+    Open(R"(<Node fill="0"><Image name="Piece" size="100 100"><DragAnchor/></Image></Node>)");
+    Drag("Piece", {120, 3000});
+    const Vec3 place = At("Piece").GetLocalPosition();
+    EXPECT_NEAR(place.x, 120, 25) << "less the way after which a press becomes a drag";
+    EXPECT_NEAR(place.y, (page->GetRect()->GetHeight() - 100) / 2, 0.01f);
+}
+
+TEST_F(DragTest, ACellThatTakesDragsStillScrollsItsList) {
+    Open(R"(<Node fill="0"><ScrollView name="List" size="400 300" content="Content">
+        <Node name="Content" anchor="top" size="400 2000"><Image name="Cell" anchor="top" size="400 200"><DragHandler/></Image></Node>
+    </ScrollView></Node>)");
+    int heard = 0;
+    UIEventListener::Get(At("List/Content/Cell"))->onDragDelta = [&](Vec2) { ++heard; };
+    Drag("List/Content/Cell", {0, 120}, false);
+    EXPECT_GT(heard, 0);
+    EXPECT_GT(Get<Rect>("List/Content").GetAnchoredPosition().y, 80);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/core/widgets/ShaderWidgets.h"
+#include "game/core/widgets/SmallWidgets.h"
 #include "game/core/widgets/StarLayoutHelpter.h"
 #include "tests/engine/Harness.h"
 
@@ -87,4 +88,25 @@ TEST_F(EffectsTest, StarsBeyondTheMostAreBetterOnes) {
     stars.BindDataSource(7, 5, false);
     EXPECT_EQ(count(), 5);
     EXPECT_FALSE(Get<Image>("Stars/4").IsGrey());
+}
+
+TEST_F(EffectsTest, APictureDriftsAndStretches) {
+    Node& node = *Node::Create("Effect");
+    auto* quad = node.Add<Quad>();
+    auto* drift = node.Add<UVOffset>();
+    drift->xoffsetSpeed = 0.5f;
+    drift->tilingYSpeed = 1;
+    RunSeconds(2);
+    EXPECT_NEAR(glm::distance(quad->GetMaterial()->GetOffset("_MainTex"), Vec2(1, 0)), 0, 0.02f);
+    EXPECT_NEAR(glm::distance(quad->GetMaterial()->GetScale("_MainTex"), Vec2(1, 3)), 0, 0.02f);
+}
+
+TEST_F(EffectsTest, AidsForDevelopersCountFramesAndSpreadChildren) {
+    Open(R"(<Node fill="0"><Node name="Rate"><ShowFPS/></Node>
+        <Node name="Row"><Table width="2" offset="10"/><PrintChildrenLocation/><Node/><Node/><Node/></Node></Node>)");
+    RunSeconds(1.2);
+    EXPECT_EQ(Read("Rate"), "<color=\"white\">FPS:60.00</color>");
+    Get<Table>("Row").Set();
+    Get<PrintChildrenLocation>("Row").Print();
+    EXPECT_TRUE(TookLine(LogKind::Info, "10;0\n10;0\n20;0"));
 }

@@ -1,5 +1,6 @@
 #include "game/core/widgets/ItemLists.h"
 
+#include "engine/script/Script.h"
 #include "game/core/widgets/LayoutFollowers.h"
 #include "game/core/widgets/UITween.h"
 #include "tests/engine/Harness.h"
@@ -95,4 +96,56 @@ TEST_F(ItemListsTest, APanelsTweenShowsItAndHidesItAfterwards) {
     At("Panel").Show(true);
     RunSeconds(0.3);
     EXPECT_EQ(ends, 1) << "the callback is for one end";
+}
+
+TEST_F(ItemListsTest, AGroupOfTweensPlaysTogetherAfterItsDelay) {
+    Open(R"(<Node fill="0"><Image name="Panel" size="100 100">
+        <UITweenRotate group="1" to="0 0 90" duration="0.5"/><UITweenPosition group="1" to="40 0 0" duration="0.5"/>
+        <UITweenScale group="2" to="3 3 3" duration="0.1"/><UITweenGroupMag/>
+    </Image></Node>)");
+    auto& groups = Get<UITweenGroupMag>("Panel");
+    int finished = 0;
+    groups.SetFinishFunc(1, [&](bool) { ++finished; });
+    groups.Play(1, true, 1);
+    RunSeconds(0.9);
+    EXPECT_EQ(Get<Rect>("Panel").GetAnchoredPosition().x, 0);
+    RunSeconds(0.8);
+    EXPECT_EQ(Get<Rect>("Panel").GetAnchoredPosition().x, 40);
+    EXPECT_NEAR(At("Panel").GetEuler().z, 90, 0.01f);
+    EXPECT_EQ(At("Panel").GetLocalScale(), Vec3(1));
+    groups.Play(1, false, 0);
+    RunSeconds(1);
+    EXPECT_FALSE(IsShown("Panel"));
+    EXPECT_EQ(finished, 1);
+}
+
+TEST_F(ItemListsTest, FollowersTakeTheSizeThatOthersLeaveOrNeed) {
+    Open(R"(<Node fill="0">
+        <Node name="Row"><ContentSizeFitterHGroup max="500" size="Rest" fitter="Label"/>
+            <Node name="Label" size="120 40"/><Node name="Rest" size="10 40"/></Node>
+        <Node name="Box" size="100 500"><ContentSizeYAuto compareRt="Head"/>
+            <Node name="Head" size="100 40"/><Node name="Foot" size="100 60" at="0 -100"/></Node>
+    </Node>)");
+    RunFrame();
+    EXPECT_EQ(Get<Rect>("Row/Rest").GetWidth(), 380);
+    EXPECT_NEAR(Get<Rect>("Box").GetHeight(), 150, 0.01f);
+    At("Box/Foot").Show(false);
+    RunFrame();
+    EXPECT_NEAR(Get<Rect>("Box").GetHeight(), 40, 0.01f);
+}
+
+TEST_F(ItemListsTest, AScriptFillsAListAndShowsANotice) {
+    Open(R"(<Node fill="0"><Node name="List"><GroupHelper itemPrefab="Item"/><Node name="Item"/></Node>
+        <Node name="Notices"><QueueTableHelper itemPrefab="Notice"/><Node name="Notice" size="10 10"/></Node></Node>)");
+    Script lua;
+    ASSERT_TRUE(lua.Run(R"(function Fill(list, notices)
+        local sum = 0
+        ItemList.BindDataSource(list, 3, function(item, index) sum = sum + 10 + list:FindIndex(item) end)
+        QueueTableHelper.OnFlush(notices, function(item) sum = sum + 100 end, 40, 2)
+        return sum
+    end)",
+                        "fill"));
+    const Value parts[] = {ToValue(&Get<GroupHelper>("List")), ToValue(&Get<QueueTableHelper>("Notices"))};
+    EXPECT_EQ(lua.Call("Fill", parts).value_or(Value()).AsWhole(), 133);
+    EXPECT_EQ(Get<QueueTableHelper>("Notices").CountShown(), 1);
 }

@@ -171,3 +171,34 @@ TEST_F(ListTest, ACallbackMayBindAgain) {
     list.BindDataSource(Tens(20), true);
     EXPECT_EQ(Shown(list), "0@10 10@110 ");
 }
+
+TEST_F(ListTest, ARowMeasuresItsCellAndScrollsSideways) {
+    Open(R"(<Node fill="0"><ScrollView name="List" size="300 100" content="Content" horizontal="1" vertical="0">
+        <ScrollViewLooper cellPrefab="Content/Cell" autoCalBox="1" offset="10 0"/>
+        <Node name="Content"><Node name="Cell" size="90 90"><ScrollViewCell/><Image fill="0"/></Node></Node>
+    </ScrollView></Node>)");
+    auto& list = Get<ScrollViewLooper>("List");
+    list.BindDataSource(Tens(20), true);
+    RunFrames(3);
+    EXPECT_EQ(list.content->GetWidth(), 2000);
+    list.content->SetAnchoredPosition({-250, 0});
+    RunFrames(2);
+    std::string shown;
+    for (const auto& cell : list.GetCellsInUse())
+        shown += Format("{0}@{1} ", cell->GetData<int>(), cell->GetNode().GetLocalPosition().x);
+    EXPECT_EQ(shown, "20@200 30@300 40@400 50@500 ");
+}
+
+TEST_F(ListTest, ACellThatIsDroppedOnAnotherTellsBoth) {
+    struct Cell : ScrollDragCell {
+        std::string heard;
+        void BeginDrag(const PointerEvent&) override { heard += "begin "; }
+        void EndDrag(const PointerEvent&) override { heard += "end "; }
+        void Droped(const PointerEvent& event) override { heard += "got " + event.dragged->GetName(); }
+    };
+    Open(R"(<Node fill="0"><Image name="A" size="90 90"/><Image name="B" size="90 90" at="200 0"/></Node>)");
+    const Cell *from = At("A").Add<Cell>(), *to = At("B").Add<Cell>();
+    Drag("A", {200, 0});
+    EXPECT_EQ(from->heard, "begin end ");
+    EXPECT_EQ(to->heard, "got A");
+}

@@ -49,6 +49,18 @@ TEST_F(MeshTest, AnImageIsCutToItsMask) {
     EXPECT_TRUE(Pointers::HitsAt(MiddleOf("A")).empty());
 }
 
+TEST_F(MeshTest, AMaskCutsTheRawImagesBelowItWithTheirPartOfThePicture) {
+    Open(
+        R"(<Node fill="0"><Node name="Mask"><MeshMask/><RawImage name="A" size="100 100"><MeshRawImage/></RawImage></Node></Node>)");
+    auto& mask = Get<MeshMask>("Mask");
+    mask.vertices = {{-50, -50}, {50, -50}, {0, 50}};
+    mask.triangles = {0, 1, 2};
+    Get<RawImage>("Mask/A").SetTexture(Texture::White());
+    const Shape2D& shape = Get<RawImage>("Mask/A").GetShape();
+    ASSERT_EQ(shape.corners.size(), 3u);
+    EXPECT_EQ(shape.corners[2].uv, Vec2(0.5f, 1));
+}
+
 TEST_F(MeshTest, CharactersSpreadFromWhereTheTextIsAligned) {
     Open(
         R"(<Node fill="0"><Text name="T" size="400 80" text="一二三四\n五六七"><ETextSpacing Spacing="2" LineSpacing="5"/></Text></Node>)");

@@ -1,0 +1,92 @@
+// What scripts see of GameItemHelper: the rules that take and give plain values.
+//     local text = GameItemHelper.GetPageValue(10265)
+#include "engine/base/EnumNames.h"
+#include "engine/scene/Describe.h"
+#include "game/core/rules/GameItemHelper.h"
+
+DESCRIBED(GameItemHelper);
+DESCRIBED_ENUM(SkillHoleColor, EnumMembers<SkillHoleColor>());
+DESCRIBED_ENUM(ConfirmTitleStr, EnumMembers<ConfirmTitleStr>());
+
+void GameItemHelper::Describe(Class<GameItemHelper>& c) {
+    // Texts and numbers.
+    c.function(
+         "GetPageValue", +[](int id) { return GetPageValue(id); })
+        .function<std::string, std::string_view, TextColor>("GetStrWithColor", &GetStrWithColor)
+        .function<std::string, SGAttrEnum, float>("GetAttrValueStr", &GetAttrValueStr)
+        .function("GetConfigValue", &GetConfigValue)
+        .function("GetConfigValueInt", &GetConfigValueInt)
+        .function("GetStringColorByQuality", &GetStringColorByQuality)
+        .function("GetItemNameColorByItemId", &GetItemNameColorByItemId)
+        .function("GetColorStr", &GetColorStr)
+        .function("LongNumToStr", &LongNumToStr)
+        .function("GetConfirmTitleStr", &GetConfirmTitleStr)
+        .function("GetSlotStr", &GetSlotStr)
+        .function("GetNameByType", &GetNameByType)
+        .function("GetMapDifficultyName", &GetMapDifficultyName)
+        .function("GetAttrValueStrWithArea", &GetAttrValueStrWithArea)
+        .function("GetAttrValueStrWithArea2", &GetAttrValueStrWithArea2)
+        .function("GetAttrType", &GetAttrType);
+    // Pictures and tints.
+    c.function("GetQualityPath", &GetQualityPath)
+        .function("GetShopQualityPath", &GetShopQualityPath)
+        .function("GetQualityFlagStr", &GetQualityFlagStr)
+        .function("GetQualityGemFlagStr", &GetQualityGemFlagStr)
+        .function("GetSlotFlagStr", &GetSlotFlagStr)
+        .function("GetNumImg", &GetNumImg)
+        .function("GetMapDifficultyIcon", &GetMapDifficultyIcon)
+        .function("GetPetStarStackColor", &GetPetStarStackColor)
+        .function("GetPetTalentQualityStr", &GetPetTalentQualityStr)
+        .function("GetPetTalentTagStr", &GetPetTalentTagStr)
+        .function("GetPetQualityStr", &GetPetQualityStr)
+        .function("GetPetTalentQualityFrameStr", &GetPetTalentQualityFrameStr)
+        .function("GetAwakenStr", &GetAwakenStr)
+        .function("GetPetQuality", &GetPetQuality)
+        .function("GetPetQualityTag", &GetPetQualityTag)
+        .function("GetSkillColorSmall", &GetSkillColorSmall)
+        .function("GetSkillColorBig", &GetSkillColorBig)
+        .function("GetEquipStageIcon", &GetEquipStageIcon)
+        .function("GetImageColor", &GetImageColor)
+        .function("GetPetQualityColor", &GetPetQualityColor)
+        .function("GetSkillColorByQuality", &GetSkillColorByQuality)
+        .function("GetEquialQualityColor", &GetEquialQualityColor)
+        .function("GetEquialSkillColor", &GetEquialSkillColor)
+        .function("Slot2SkillIndex", &Slot2SkillIndex);
+    // Random picks, costs and what is unlocked.
+    c.function("GetRandomNum", &GetRandomNum)
+        .function("GetListTable", &GetListTable)
+        .function("GetMapBoxRandom", &GetMapBoxRandom)
+        .function("GetHoleByRate", &GetHoleByRate)
+        .function("GetSkillHoleColor", &GetSkillHoleColor)
+        .function("ItemMapToMap", &ItemMapToMap)
+        .function("GetRandomCoin", &GetRandomCoin)
+        .function("GetGemCostMoney", &GetGemCostMoney)
+        .function("GetMaterialCostMoney", &GetMaterialCostMoney)
+        .function("GetChipCompNum", &GetChipCompNum)
+        .function("GetMaterialCompNum", &GetMaterialCompNum)
+        .function("GetChipGoal", &GetChipGoal)
+        .function("GetMaterialGoal", &GetMaterialGoal)
+        .function("GetFitEnhanceStone", &GetFitEnhanceStone)
+        .function("GetWoerStoneNum", &GetWoerStoneNum)
+        .function("GetWoerColorHoleStoneNum", &GetWoerColorHoleStoneNum)
+        .function("GetTouchStoneNumBuQuality", &GetTouchStoneNumBuQuality)
+        .function("GetWashStoneNumBuQuality", &GetWashStoneNumBuQuality)
+        .function("GetOfflineMapCostTime", &GetOfflineMapCostTime)
+        .function("GetAffixNumByQuality", &GetAffixNumByQuality)
+        .function("CheckFuncUnlock", &CheckFuncUnlock)
+        .function("GetFuncUnlockTip", &GetFuncUnlockTip)
+        .function("GetFuncUnlockStr", &GetFuncUnlockStr)
+        .function("GetEquipSlotSkill", &GetEquipSlotSkill)
+        .function("JudegCanImproveSkill", &JudegCanImproveSkill);
+    // The rest.
+    c.function("C2Fahrenheit", &C2Fahrenheit)
+        .function("Fahrenheit2C", &Fahrenheit2C)
+        .function("CheckIDRex", &CheckIDRex)
+        .function("CheckNameRex", &CheckNameRex)
+        .function("CalculateAge", &CalculateAge)
+        .function("PlatMoneySymbol", &PlatMoneySymbol)
+        .function("PlatMoneyStr", &PlatMoneyStr)
+        .function("GetQQGroup", &GetQQGroup)
+        .function("GetRandomKey", &GetRandomKey)
+        .function("GetRandomString", &GetRandomString);
+}
