@@ -44,8 +44,8 @@ TEST(RulesInScripts, AnswerWithPlainValuesAndRecords) {
         "AppHelper.GetEquipAffixByIndex({Line(8, 0), Line(8, 1), Line(9, 0)}, 1).id == 9",
         "AppHelper.GetEquipAffixByIndex({Line(8, 0), Line(8, 1), Line(9, 0)}, 2) == nil",
         "GameItemHelper.GetColorStr(TextColor.Quality_Blue) == '<color=#1e90ff>blue</color>'",
-        "GameItemHelper.GetNameByType(ItemType.E_Equip) == 'gear' and GameItemHelper.GetNameByType(ItemType.E_Item) == "
-        "''",
+        "GameItemHelper.GetNameByType(ItemType.E_Equip) == 'gear'",
+        "GameItemHelper.GetNameByType(ItemType.E_Item) == ''",
         "GameItemHelper.GetPetQualityColor(4).r == 1 and GameItemHelper.GetPetQualityColor(1).b == 1",
         "GameItemHelper.Slot2SkillIndex(7) == 3 and GameItemHelper.Slot2SkillIndex(8) == 0",
         "#GameItemHelper.GetRandomKey(8) == 8 and utf8.len(GameItemHelper.GetRandomString()) >= 120",
