@@ -115,6 +115,7 @@ void SmeltSys::Select(int index) {
     CtrlUI->SmeltScrollLooper->ClearSelectCell();
     CtrlUI->SmeltScrollLooper->SelectCell(index, false);
     ItemCells::Fill(*CtrlUI->SmeltSelectItem, row.itemData);
+    MarkChapter(*CtrlUI->SmeltSelectItem, row.itemData);
     CtrlUI->SmeltNameText->SetText(row.IsNull() ? PageText(nothingChosenText) : ItemCells::ColoredName(row.itemData));
     CtrlUI->SmeltBatchUse->Set({.least = 0, .most = row.totalNum, .start = row.selectedNum},
                                [this, index](std::int64_t count) {
