@@ -49,7 +49,8 @@ list("fxs/skills", {
   [11200018] = "born", [11200019] = "levelup", [11200021] = "bossover", [11201100] = "fallen",
   [11201101] = "bossrises",
 })
-list("fxs/skills", { [11201041] = "hit", [11104012] = "hit", [11201009] = "called" }, { scale = 0.6, pos = "E_Foot" })
+list("fxs/skills", { [11201041] = "hit", [11104012] = "hit", [11201009] = "called", [11201010] = "wound" },
+  { scale = 0.6, pos = "E_Foot" })
 -- These grow with the reach of their skill. Beside each stands the reach that it was drawn for.
 for id, effect in pairs {
   [11201001] = { name = "slash", reach = 2.3 }, [11201002] = { name = "quake", reach = 2.9 },

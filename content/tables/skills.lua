@@ -7,7 +7,7 @@ local LINE, PARABOLA, CHAIN, BEAM, BOUNCE, LOCK, FLARE, WANDERING, GUIDE, CIRCLI
 local ON_FLY_END, IN_FLIGHT, ON_MOVE_END = 4, 5, 6
 local ON_SELF, ON_ENEMY, ON_THE_HIT = 1, 3, 5  -- who gets a triggered group
 local PERCENT, FIXED = 1, 2
-local HIT_FX, BEAM_HIT_FX, HIT_SOUND = 11201041, 11201028, 99106
+local HIT_FX, BEAM_HIT_FX, WOUND_FX, HIT_SOUND = 11201041, 11201028, 11201010, 99106
 local AT_AIM, AT_EVENT = 1, 2
 local SWORD, BOW, ROD, ANY = 6, 2, 3, 1  -- the colour of the socket that takes it
 local ATTACK, NORMAL, TRAVEL, AURA, CURSE, ASSIST, PET = 11, 12, 13, 14, 15, 17, 21
@@ -313,7 +313,9 @@ assist(3200040, BLUE, { "聚萤", "聚螢", "Fireflies" }, { "打得漂亮，它
 
 -- Monsters. Their reach grows with their size.
 local BLOW = "攻击;击中;近战"
-local monster = cast
+local function monster(id, name, tags, times, ...)
+  cast(id, name, tags, With({ hit_res = { fx = WOUND_FX, clip = HIT_SOUND } }, times), ...)
+end
 monster(3150001, { "扑咬", "撲咬", "Bite" }, BLOW,
   { cd = 1.6, duration = 0.7, fire_time = 0.24, distance = 1.8, animation = "attack1" },
   hit(nil, { kind = SECTOR, reach = 1.9, angle = 90, most = 1 }, 100))

@@ -16,7 +16,8 @@ constexpr float pivotHeight = 2, nearestZoom = 2, farthestZoom = 10, steepest = 
 constexpr float zoomPerPixel = 0.02f;  // that the fingers of a pinch move apart
 constexpr int bossPictureSize = 512;
 constexpr float bossCamDistance = 12;
-constexpr float towardsBoss = 0.85f;  // share of the way that the rig goes to meet him
+constexpr float towardsBoss = 0.85f;        // share of the way that the rig goes to meet him
+constexpr float usualShape = 750 / 1334.f;  // of the screen, width to height
 constexpr float shakeSeconds = 0.45f;
 constexpr Vec2 shakePace{47, 61};  // radians a second, aside and up
 
@@ -58,6 +59,7 @@ void CameraMotion::Created() {
     cam->layers = ~(1u << AppHelper::Layer_UI() | 1u << AppHelper::Layer_UITop());
     bossCam->layers = 1u << AppHelper::Layer_Boss();
     mBossCamScale = bossCam->size;
+    usualView = cam->fieldOfView;
     camCollider->SetPosition(mCamExpectPos = cam->GetNode().GetPosition());
     mCamDist = glm::distance(mCamExpectPos, pivot->GetPosition());
     m_camEnler = GetNode().GetEuler();
@@ -71,6 +73,7 @@ void CameraMotion::Created() {
 
 void CameraMotion::Frame() {
     if (!hero && !FindTarget()) return;
+    FitViewToScreen();
     Node& rig = GetNode();
     cam->GetNode().SetLocalPosition(cam->GetNode().GetLocalPosition() - std::exchange(shaken, Vec3(0)));
     Vec3 goal = hero->GetPos(E_RolePos::E_Model).GetPosition();
@@ -85,6 +88,13 @@ void CameraMotion::Frame() {
     }
     sightLine.Update(*hero, cam->GetNode().GetPosition());
     UpdateBossView();
+}
+
+// A taller screen shows more ahead, not less to the sides.
+void CameraMotion::FitViewToScreen() {
+    const Vec2 size = cam->GetTargetSize();
+    const float taller = size.x > 0 ? std::max(usualShape * size.y / size.x, 1.f) : 1;
+    cam->fieldOfView = 2 * glm::degrees(std::atan(std::tan(glm::radians(usualView / 2)) * taller));
 }
 
 void CameraMotion::Shake(float reach) {

@@ -49,6 +49,7 @@ private:
     Quat WantedRotation() const;
     void OnChangeMap();
     void DetectCollider();
+    void FitViewToScreen();
     void Tremble();
     void UpdateBossView();
 
@@ -61,6 +62,6 @@ private:
     Vec3 shaken{0};  // what this frame has added to the camera's place
     double shakeEnd = 0;
     float shakeReach = 0;
-    float mCamDist = 0, bossHeight = 0;
+    float mCamDist = 0, bossHeight = 0, usualView = 0;
     float mBossCamScale = 0;  // half the side of the close-up, in heights of the boss
 };

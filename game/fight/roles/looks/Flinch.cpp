@@ -22,7 +22,7 @@ struct Answer {
     float lean;
 };
 // A boss is struck without a pause, and must not flicker. The hero holds a weapon that would not lean with him.
-constexpr Answer ofMonster{{0.6f, 0.54f, 0.42f}, 0.34f}, ofBoss{{0.22f, 0.17f, 0.1f}, 0.08f};
+constexpr Answer ofMonster{{0.6f, 0.54f, 0.42f}, 0.34f}, ofBoss{{0.15f, 0.14f, 0.14f}, 0.08f};
 constexpr Answer ofHero{{0.55f, 0.02f, 0}, 0}, ofPet{{0.55f, 0.02f, 0}, 0.25f};
 
 const Answer& AnswerOf(const RoleBase& role) {
