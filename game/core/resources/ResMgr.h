@@ -32,12 +32,6 @@ public:
             callback(std::static_pointer_cast<T>(asset));
         });
     }
-    // Whether a load would find it; opens the bundle.
-    template <class T>
-    static bool HasAsset(std::string_view bundle, std::string_view name) {
-        Rec<AssetBundleInfo> info = ABManager::LoadAbInfo(bundle, false);
-        return info->bundle && info->bundle->Has<T>(name);
-    }
     // Animators lie with the model: bundle "animations/wolf", asset "wolf" + tag.
     template <class T>
     static std::shared_ptr<T> LoadAnim(std::string_view model, std::string_view tag) {

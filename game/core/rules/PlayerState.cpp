@@ -13,8 +13,7 @@
 #include "twins/rank.h"
 
 namespace {
-const EmptyPlayer nobody;
-const PlayerState* current = &nobody;
+const PlayerState* current = nullptr;
 
 // The entry at an index from a save file, or none.
 template <class T>
@@ -34,8 +33,11 @@ Rec<T> Find(const List<Rec<T>>& list, Test test) {
 Rec<ResMapData> MainMap(const PlayerState& player) { return GetRecordById<ResMapData>(player.GetMainMapId()); }
 }  // namespace
 
-const PlayerState& PlayerState::Current() { return *current; }
-void PlayerState::SetCurrent(const PlayerState* state) { current = state ? state : &nobody; }
+const PlayerState& PlayerState::Current() {
+    if (!current) throw Error("nobody plays");
+    return *current;
+}
+void PlayerState::SetCurrent(const PlayerState* state) { current = state; }
 
 Rec<SGRolePlayerOneCS> PlayerState::GetRolePlayer() const {
     auto record = RolePlayerRecord();

@@ -27,7 +27,7 @@ struct SGTitleOneCS;
 class PlayerState {
 public:
     virtual ~PlayerState() = default;
-    // The one who plays. Null sets an EmptyPlayer.
+    // The one who plays. Asking while nobody does is an error.
     static const PlayerState& Current();
     static void SetCurrent(const PlayerState* state);
 
@@ -77,7 +77,7 @@ public:
     std::uint32_t GetEndlayer() const;  // the layer of the endless tower to play next
 };
 
-// A new player who owns nothing and stands on no map: the one who plays before there is an authority.
+// A player who owns nothing and stands on no map: the base of those who have only some of the records.
 class EmptyPlayer : public PlayerState {
 public:
     std::uint32_t GetLevel() const override { return 1; }

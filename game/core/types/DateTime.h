@@ -33,7 +33,6 @@ public:
     std::int64_t ToBinary() const;
 
     std::int64_t Ticks() const { return ticks; }
-    Kind GetKind() const { return kind; }
     bool IsNil() const { return Year() == 1; }
     int Year() const;
     int Month() const;

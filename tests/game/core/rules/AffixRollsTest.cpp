@@ -65,6 +65,7 @@ TEST(AffixRolls, OfferWhatFitsThePiece) {
                         "list { id: 5 t_id: 5 need_slot: 'E_Ring' need_equip_type: 'E_Bow' }"
                         "list { id: 6 t_id: 6 need_slot: 'E_Head' }"
                         "list { id: 7 t_id: 7 need_slot: 'E_Ring' priority: 4294967295 }"}});
+    const FakePlayer player;
     auto ids = [](const AffixList& list) {
         std::vector<std::uint32_t> result;
         for (const auto& affix : list) result.push_back(affix->id);
