@@ -49,7 +49,7 @@ local attributes = {
   { id = 33, name = "matkCantBeAvioded", text = { "法术命中", "法術命中", "Sure spells" }, unit = "%" },
   { id = 34, name = "atkCantBeAvioded", text = { "攻击无法闪避", "攻擊無法閃避", "Attacks cannot be dodged" }, unit = FLAG },
   { id = 35, name = "miss", text = { "闪避", "閃避", "Evasion" }, group = DEFENCE },
-  { id = 36, name = "aim", text = { "命中", "命中", "Accuracy" }, group = ATTACK },
+  { id = 36, name = "aim", text = { "命中", "命中", "Accuracy" } },  -- of monsters and pets: a hero never misses
   { id = 37, name = "matkmissRate", text = { "法术闪避率", "法術閃避率", "Spell dodge chance" }, unit = "%", group = DEFENCE,
     max = 75 },
   { id = 38, name = "def", text = { "护甲", "護甲", "Armour" }, group = DEFENCE },
@@ -280,13 +280,15 @@ end
 
 -- What a row grants: Adds("dam", 5) is 5 more damage, Raises("dam", 5) 5% more, Multiplies("dam", 5) another 5% on top
 -- of all the rest. A third argument is the growth per level; further fields of the group follow in a table.
-local FORMS = { add = { "+{0}", "+{0}", " +{0}" }, more = { "额外+{0}", "額外+{0}", " +{0}" } }
+local FORMS = { add = { "+{0}", "+{0}", " +{0}" }, more = { "额外+{0}", "額外+{0}", " +{0}" },
+  less = { "{0}", "{0}", " {0}" } }  -- a value below 0 brings its own sign
 
 local function grant(name, value, growth, fields, valueType, form)
   local attribute = byName[name] or error("no attribute " .. name, 3)
   local row = With({ id = attribute.id, value_type = valueType, value = value, lvup_value = growth }, fields)
   if row.desc then return row end
   local unit = valueType == PERCENT and "%" or attribute.unit
+  if value < 0 then form = FORMS.less end
   local texts = {}
   for i, text in ipairs(attribute.text) do
     texts[i] = text .. (unit == FLAG and "" or form[i] .. (unit or ""))

@@ -120,10 +120,10 @@ gift(3, "E_AttrBuff", { "鹰眼", "鷹眼", "Eagle Eye" }, { "暴击率提高10%
 gift(4, "E_AttrBuff", { "顺风", "順風", "Fair Wind" }, { "攻击和移动都更快。", "攻擊和移動都更快。", "Attacks and moves faster." }, "wind",
   Raises("atkSpeed", 15), Raises("moveSpeed", 15))
 gift(11, "E_DropBuff", { "老师傅的话", "老師傅的話", "An Old Hand's Advice" }, { "经验提高30%。", "經驗提高30%。", "30% more experience." },
-  "advice", Adds("dropExp", 30))
+  "advice", Raises("dropExp", 30))
 gift(12, "E_DropBuff", { "大口袋", "大口袋", "Deep Pockets" }, { "掉落数量提高20%。", "掉落數量提高20%。", "20% more loot." }, "pocket",
-  Adds("dropNum", 20))
+  Raises("dropNum", 20))
 gift(13, "E_DropBuff", { "喜鹊", "喜鵲", "A Magpie" }, { "掉落几率提高20%。", "掉落幾率提高20%。", "Loot turns up 20% more often." },
-  "magpie", Adds("dropRate", 20))
+  "magpie", Raises("dropRate", 20))
 gift(14, "E_DropBuff", { "诱饵灯", "誘餌燈", "Decoy Lamp" }, { "怪物数量提高20%。", "怪物數量提高20%。", "20% more monsters." }, "decoy",
-  Adds("mosnterNum", 20))
+  Raises("mosnterNum", 20))

@@ -23,18 +23,25 @@ for stage = 1, 3 do
   oneOf(100 + stage, "磨石", nil, { { 210001, 2, 70 }, { 210035, 1, stage > 1 and 30 or 8 } })
   oneOf(110 + stage, "墨", nil, { { 210003, 2, 80 }, { 210036, 1, stage > 1 and 20 or 0 } })
   oneOf(120 + stage, "碎片", nil, { { g(210024), 2, 30 }, { g(210026), 2, 30 }, { g(210027), 2, 15 },
-    { g(210030), 2, 15 }, { g(210031), 2, 12 }, { g(210029), 1, 10 }, { g(210033), 1, 4 }, { 210025, 1, 6 },
+    { g(210030), 2, 15 }, { g(210031), 2, 12 }, { g(210029), 1, 10 }, { g(210033), 1, 4 },
     { 210028, 1, 3 } })
   oneOf(130 + stage, "图样", nil, { { 210041, 2, 1 }, { 210042, 2, 1 }, { 210043, 2, 1 }, { 210044, 2, 1 },
     { 210045, 2, 1 }, { 210046, 2, 1 }, { 210047, 2, 1 }, { 210048, 2, 1 } })
   oneOf(140 + stage, "灯石", nil, { { g(210004), 2, 25 }, { g(210009), 2, 25 }, { g(210013), 1, 15 },
     { g(210016), 1, 12 }, { g(210021), 1, 10 }, { g(210023), 1, 8 }, { g(210015), 1, 5 }, { g(210034), 1, 2 },
-    { g(210038), 1, 2 }, { 210010, 1, 1 }, { 210011, 1, 1 }, { 210012, 1, 1 }, { 210014, 1, 1 } })
-  oneOf(150 + stage, "路引", nil, { { g(210005), 1, 40 }, { g(210019), 1, 30 }, { g(210018), 1, 20 }, { 210032, 1, 10 } })
+    { g(210038), 1, 2 }, { 210010, 1, 1 }, { 210011, 1, 1 }, { 210012, 1, 1 }, { 210014, 1, 1 },
+    { 210017, 2, 6 }, { 210051, 1, 1 }, { 210037, 1, stage == 3 and 3 or 0 } })
+  -- The Ancient Tree takes the first grade of the ruins' pass at every stage.
+  oneOf(150 + stage, "路引", nil, { { g(210005), 1, 40 }, { g(210019), 1, 30 }, { g(210018), 1, 20 }, { 210032, 1, 10 },
+    { 210005, 1, stage > 1 and 15 or 0 } })
   oneOf(160 + stage, "宝石", nil, gemsOf(3 * stage - 2))
-  oneOf(170 + stage, "宠物口粮", nil, { { 810000, 3, 60 }, { 800000, 1, 25 }, { 810001, 1, 12 },
+  oneOf(170 + stage, "宠物口粮", nil, { { 810000, 60, 60 }, { 800000, 1, 25 }, { 810001, 1, 12 },
     { 810002, 1, stage > 1 and 3 or 1 } })
 end
+
+-- The gems of the Monument, by its degree. Only those of the last degrees lead to level 15 and 20 in a lifetime.
+MONUMENT_GEMS = { 1, 2, 3, 5, 6, 8, 10, 13, 16 }
+for degree, level in ipairs(MONUMENT_GEMS) do oneOf(180 + degree, "神碑宝石", nil, gemsOf(level)) end
 
 -- Whatever the map's levels allow, in each quality.
 for quality = 1, 5 do
@@ -89,7 +96,7 @@ several(261, "年兽", 1, 2, { { 220023, 20, 100 }, { 220024, 1, 40 } }, { perio
 
 -- The boss area, a chest each time the boss gets up again.
 several(10023, "首领宝箱", 1, 3, { { 210006, 20000, 60 }, { 210001, 20, 60 }, { 210035, 8, 40 }, { 800000, 2, 30 },
-  { 810000, 12, 40 }, { 210002, 1, 10 }, { 210020, 1, 8 }, { 420003, 1, 10 } })
+  { 810000, 240, 40 }, { 810002, 1, 10 }, { 210020, 1, 8 }, { 420003, 1, 10 } })
 
 for stage = 1, 3 do
   local function g(id) return grade(id, stage) end
@@ -97,7 +104,7 @@ for stage = 1, 3 do
   -- The five chests of the day's tasks, and the free boxes of the market.
   for step = 1, 5 do
     several(87900 + 100 * stage + step, "每日宝箱", 2, 3,
-      { { 210006, 3000 * step * rich, 100 }, { 210001, 5 * step, 70 }, { 810000, 3 * step, 50 },
+      { { 210006, 3000 * step * rich, 100 }, { 210001, 5 * step, 70 }, { 810000, 60 * step, 50 },
       { g(210009), step, 40 }, { 210008, 5 * step, 30 } })
     several(93900 + 100 * stage + step, "免费宝箱", 1, 2,
       { { 210006, 2000 * step * rich, 80 }, { 210001, 3 * step, 60 }, { 210003, 4 * step, 50 },
@@ -111,5 +118,5 @@ for stage = 1, 5 do
 end
 for step = 1, 4 do
   oneOf(42100 + step, "礼盒", nil, { { 210008, 100 * step, 1 }, { 800000, 2 * step, 2 }, { 420000 + step, 1, 2 },
-    { 210002, step, 1 } })
+    { 210015, step, 1 } })
 end

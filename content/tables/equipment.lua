@@ -20,7 +20,7 @@ local ALWAYS = 495  -- grows with every level that a monster can have
 -- Base affixes: what a part is for.
 affix(1001, "E_AffixBase", { HEAD }, upTo(ALWAYS, Adds("def", 6, 2)), { score = 0.4 })
 affix(1002, "E_AffixBase", { BODY }, upTo(ALWAYS, Adds("def", 10, 3.5)), { score = 0.4 })
-affix(1003, "E_AffixBase", { HAND }, upTo(ALWAYS, Adds("aim", 8, 3)), { score = 0.3 })
+affix(1003, "E_AffixBase", { HAND }, upTo(ALWAYS, Adds("def", 4, 1.2)), { score = 0.4 })
 affix(1004, "E_AffixBase", { LEG }, upTo(ALWAYS, Adds("hp", 15, 7)), { score = 0.15 })
 affix(1005, "E_AffixBase", { SHOES }, upTo(ALWAYS, Adds("miss", 5, 1.5)), { score = 0.4 })
 affix(1006, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("dam", 5, 1.4)), { score = 1.5 })
@@ -72,10 +72,19 @@ affix(3011, "E_AffixPosBack", { HEAD, SHOES, RING }, Raises("dropExp", 5),
   { priority = 3, need_quality = GREEN, score = 3 })
 affix(3012, "E_AffixPosBack", { WEAPON, RING }, upTo(200, Adds("damSuckPt", 3, 0.04)),
   { priority = 3, need_quality = BLUE, score = 4 })
-affix(3013, "E_AffixPosBack", { HAND, SHOES }, upTo(ALWAYS, Adds("aim", 6, 2)), { score = 0.3 })
+affix(3013, "E_AffixPosBack", { HAND, SHOES }, upTo(ALWAYS, Adds("miss", 4, 1.2)), { score = 0.4 })
 affix(3014, "E_AffixPosBack", { BODY, HEAD }, Adds("hurtSubPt", 2), { priority = 4, need_quality = PINK, score = 10 })
 affix(3015, "E_AffixPosBack", { WEAPON }, upTo(200, Adds("bloodRatePt", 8, 0.05)),
   { priority = 3, need_quality = BLUE, score = 2 })
+
+-- Affixes of two effects, each weaker than alone. A double lock stone keeps them.
+local TWOFOLD = { priority = 4, need_quality = BLUE }
+affix(2014, "E_AffixPosFront", ARMOUR, { upTo(ALWAYS, Adds("hp", 8, 3.2)), upTo(ALWAYS, Adds("def", 3, 1.2)) },
+  With(TWOFOLD, { score = 0.22 }))
+affix(2015, "E_AffixPosFront", HITS, { upTo(ALWAYS, Adds("power", 1, 0.24)), upTo(ALWAYS, Adds("agile", 1, 0.24)) },
+  TWOFOLD)
+affix(3016, "E_AffixPosBack", JEWELS, { upTo(150, Adds("fireDef", 3, 0.06)), upTo(150, Adds("iceDef", 3, 0.06)) },
+  With(TWOFOLD, { score = 2 }))
 
 -- What grows on blighted pieces only: no quality is too low for it.
 affix(4001, "E_AffixBase", { WEAPON, RING }, upTo(ALWAYS, Adds("darkDam", 4, 1)), { need_quality = ORANGE, score = 2 })
@@ -269,8 +278,8 @@ for land, entries in ipairs(legendsOfLand) do
     drop = table.concat(entries, "#") }
 end
 
--- Relics, the red pieces: one for each land, which only its bosses drop. They have two fixed affixes, and no stone
--- changes the others.
+-- Relics, the red pieces: one for each land, which its bosses and the Monument drop. They have two fixed affixes, and
+-- no stone changes the others.
 local RELICS = {
   { part = 7, level = 50, name = { "不灭的炭", "不滅的炭", "The Coal That Stayed" }, fixed = "5004;5002",
     desc = { "灯灭的那一夜，它没有灭。", "燈滅的那一夜，它沒有滅。", "On the night when the lamps went out, it did not." } },
@@ -290,7 +299,7 @@ end
 
 -- What a slot adds by its strengthening, whatever is worn in it.
 for slot, group in ipairs {
-  Adds("def", 2, 1.2), Adds("hp", 8, 4), Adds("aim", 4, 1.5), Adds("hp", 8, 4), Adds("miss", 2, 0.8),
+  Adds("def", 2, 1.2), Adds("hp", 8, 4), Adds("critDam", 1, 0.1), Adds("hp", 8, 4), Adds("miss", 2, 0.8),
   Adds("dam", 1, 0.9), Adds("dam", 1, 0.4), Adds("mp", 3, 0.4),
 } do
   SlotAttr { id = slot, slot = SLOTS[slot], buffGroup = group }

@@ -69,7 +69,7 @@ for _, chain in ipairs {
   { kind = SLOT_BREAK, needs = { 5, 20, 50, 100, 160 }, item = 210035, count = 10 },
   { kind = SKILL, needs = { 10, 50, 150, 400, 1000, 2000 }, item = INK, count = 20 },
   { kind = SKILL_BREAK, needs = { 3, 15, 40, 80, 150 }, item = 210036, count = 5 },
-  { kind = ASSIST, needs = { 3, 10, 30 }, item = 210002, count = 1 },
+  { kind = ASSIST, needs = { 3, 10, 30 }, item = 210023, count = 1 },
   { kind = GEM, needs = { 3, 10, 30, 80 }, item = 420001, count = 1 },
   { kind = GEM5, needs = { 1, 5, 20 }, item = 420002, count = 1 },
   { kind = GEM10, needs = { 1, 5, 20 }, item = 420004, count = 1 },
@@ -77,8 +77,8 @@ for _, chain in ipairs {
   { kind = GEM20, needs = { 1, 3 }, item = DIAMONDS, count = 300 },
   { kind = REFORGE, needs = { 10, 50, 200, 500, 1500 }, item = 210015, count = 2 },
   { kind = SOCKETS, needs = { 5, 30, 100, 300 }, item = 210023, count = 3 },
-  { kind = SOCKET5, needs = { 1, 3 }, item = 210002, count = 1 },
-  { kind = SOCKET6, needs = { 1, 3 }, item = 210002, count = 3 },
+  { kind = SOCKET5, needs = { 1, 3 }, item = 210038, count = 1 },
+  { kind = SOCKET6, needs = { 1, 3 }, item = 210051, count = 3 },
   { kind = DYE, needs = { 5, 30, 100, 300 }, item = 210021, count = 3 },
   { kind = CHEST, needs = { 3, 20, 60, 150, 400 }, item = 210013, count = 2 },
   { kind = FREE_BOX, needs = { 5, 30, 100, 300 }, item = WHISTLE, count = 3 },
@@ -150,7 +150,7 @@ for day = 1, 15 do
   goal(day, LOGIN, day, { { DIAMONDS, 10 }, { WHISTLE, 1 } })
   goal(day, KILL, 1000 * day - 500, { { COINS.m30, 1 }, { WHETSTONE, 5 + day } })
   goal(day, LAMP, 1, { { DIAMONDS, 10 + day }, { EXPERIENCE.m30, 1 } }, LampOfLevel(LAMP_OF_DAY[day]))
-  goal(day, learns.first, learns.firstNeed, { { INK, 10 + day }, { BERRY, 5 + day } })
+  goal(day, learns.first, learns.firstNeed, { { INK, 10 + day }, { BERRY, 100 + 20 * day } })
   goal(day, learns.second, learns.secondNeed, { { 210009, 1 + day // 5 }, { COINS.m10, 1 } })
   Festival { id = day, t_id = 3, day = day, desc = { "前十五盏灯", "前十五盞燈", "Fifteen Lamps" } }
 end

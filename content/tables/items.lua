@@ -12,24 +12,22 @@ Goods(210007, { "经验", "經驗", "Experience" }, { "走过的路，点过的�
 Goods(210008, { "钻石", "鑽石", "Diamonds" }, { "母灯上掉下来的碎片。", "母燈上掉下來的碎片。", "Splinters of the Mother Lamp." }, "diamond", 5,
   { only = 1 })
 
--- Stones in three grades, one for each stage of the road: 210nnn, 211nnn, 212nnn. price: diamonds for the first grade;
--- the grades above are made from those below. Slots take the first grade only, so a better stone of theirs can be
--- broken into `breaks` of the grade below.
+-- Stones in three grades, one for each stage of the road: 210nnn, 211nnn, 212nnn. The shop sells the first grade;
+-- the grades above are found, or made from those below. What slots take has `oneGrade`, since no rule asks for another.
 local GRADES = { { "", "", "" }, { "精良", "精良", "Fine " }, { "古老", "古老", "Ancient " } }
--- By their last digits: the stones, passes and patterns that the rules know how to compose.
+-- By their last digits: the stones and passes that the rules know how to compose.
 local COMPOSED = {}
-for _, last in ipairs { 1, 4, 5, 9, 13, 15, 16, 18, 19, 21, 23, 34, 35, 38, 41, 42, 43, 44, 45, 46, 47, 48 } do
+for _, last in ipairs { 4, 5, 9, 13, 15, 16, 18, 19, 21, 23, 34, 38 } do
   COMPOSED[last] = true
 end
 local function graded(last, name, desc, icon, quality, fields)
   for grade, prefix in ipairs(GRADES) do
+    if grade > 1 and fields and fields.oneGrade then return end
     local row = With(fields or {}, { equip_stage = grade, smelt_id = OIL, smelt_value = 2 * grade * quality,
       smelt_coin = 100 * 4 ^ grade // 1 })
     if grade > 1 then row.shop_gold, row.shop_diamond, row.shop_ad = nil, nil, nil end
-    row.breaks = nil
+    row.oneGrade = nil
     if COMPOSED[last] and grade < #GRADES then row.sub_type, row.order = COMPOSABLE, 10 * last + grade end
-    if grade > 1 and fields and fields.breaks then row.decomp, row.decomp_num = 208000 + 1000 * grade + last,
-    fields.breaks end
     if grade == #GRADES then row.fort_num, row.day_fort_max = nil, nil end  -- the smelter shows two grades
     if row.fort_num then row.fort_num, row.day_fort_max = row.fort_num * grade, row.day_fort_max or 10 end
     local called = {}
@@ -39,7 +37,7 @@ local function graded(last, name, desc, icon, quality, fields)
 end
 
 graded(1, { "磨石", "磨石", "Whetstone" }, { "强化装备栏位。", "強化裝備欄位。", "Strengthens an equipment slot." }, "whetstone", 1,
-  { fort_num = 8, day_fort_max = 50, shop_ad = true, shop_diamond = 5, breaks = 4 })
+  { fort_num = 8, day_fort_max = 50, shop_ad = true, shop_diamond = 5, oneGrade = true })
 graded(4, { "画灯石", "畫燈石", "Lamp chalk" }, { "重新画定地图或宝箱上的词缀。", "重新畫定地圖或寶箱上的詞綴。",
   "Rerolls the affixes of a map or a chest." }, "chalk", 2, { fort_num = 30, shop_diamond = 30 })
 graded(5, { "古迹路引", "古蹟路引", "Ruins pass" }, { "失落的古迹只认盖过章的纸。", "失落的古蹟只認蓋過章的紙。",
@@ -66,7 +64,7 @@ graded(34, { "双锁石", "雙鎖石", "Double lock stone" },
   { "保住一条带有两种效果的词缀。", "保住一條帶有兩種效果的詞綴。", "Keeps an affix of two effects." }, "doublelock", 4,
   { fort_num = 120, shop_diamond = 140 })
 graded(35, { "精磨石", "精磨石", "Honing stone" }, { "六十级以后的栏位强化少不了它。", "六十級以後的欄位強化少不了它。",
-  "Needed to strengthen slots past level 60." }, "honingstone", 2, { fort_num = 20, day_fort_max = 30, breaks = 3 })
+  "Needed to strengthen slots past level 60." }, "honingstone", 2, { fort_num = 20, day_fort_max = 30, oneGrade = true })
 graded(38, { "腐化石", "腐化石", "Blight stone" }, { "让装备长出不该有的东西。也能让它退回去。", "讓裝備長出不該有的東西。也能讓它退回去。",
   "Makes a piece grow what it should not, and lets it shrink back." }, "blightstone", 4,
   { fort_num = 150, shop_diamond = 160 })
@@ -85,7 +83,7 @@ for last, part in pairs {
   local cn, ft, en = table.unpack(part.name)
   graded(last, { cn .. "图样", ft .. "圖樣", en .. " pattern" },
     { "突破" .. cn .. "栏位的强化上限。", "突破" .. ft .. "欄位的強化上限。", "Lifts the limit of the " .. en:lower() .. " slot." },
-    "pattern_" .. part.icon, 2, { fort_num = 25, shop_gold = 20000, breaks = 3 })
+    "pattern_" .. part.icon, 2, { fort_num = 25, shop_gold = 20000, oneGrade = true })
 end
 
 -- Chips: enough of them make a stone of the same grade.
@@ -106,9 +104,9 @@ end
 Goods(210025, { "刻印石碎片", "刻印石碎片", "Engraving stone chip" },
   { "集齐碎片，可以合成一块刻印石。", "集齊碎片，可以合成一塊刻印石。", "Enough chips make one engraving stone." }, "chip_engraving", 2)
 
--- Single ones.
+-- Single ones. Changing a main skill costs nothing, so nobody hands out engraving stones or their chips.
 Goods(210002, { "刻印石", "刻印石", "Engraving stone" }, { "更换装备的主技能。", "更換裝備的主技能。", "Changes the main skill of a piece." },
-  "engraving", 4, { shop_diamond = 150 })
+  "engraving", 4)
 Goods(210003, { "墨砚", "墨硯", "Ink stone" }, { "抄写技能书要用很多墨。", "抄寫技能書要用很多墨。", "Copying out skills takes a lot of ink." },
   "inkstone", 2, { shop_gold = 3000 })
 graded(10, { "绿灯石", "綠燈石", "Green lamp stone" },
@@ -122,13 +120,13 @@ graded(12, { "粉灯石", "粉燈石", "Pink lamp stone" },
   "pinkstone", 4)
 graded(14, { "还原石", "還原石", "Recast stone" }, { "老式的点化石，边角磨圆了。集市一换一。", "老式的點化石，邊角磨圓了。集市一換一。",
   "An old touchstone with worn edges. The market exchanges it one for one." }, "recaststone", 2)
-Goods(210017, { "旧灯芯", "舊燈芯", "Old wick" }, { "烧不着了，但没人舍得扔。", "燒不著了，但沒人捨得扔。",
-  "It will not burn again, but nobody throws it away." }, "wick", 1, { only = 1 })
+Goods(210017, { "旧灯芯", "舊燈芯", "Old wick" }, { "烧不着了，但集市有人收。", "燒不著了，但集市有人收。",
+  "It will not burn again, but someone at the market wants it." }, "wick", 1, { only = 1 })
 Goods(210020, { "回魂币", "回魂幣", "Ferryman's coin" },
   { "渡船夫收了它，就会把你送回来。", "渡船夫收了它，就會把你送回來。", "Paid with it, the ferryman brings you back." }, "ferrycoin", 4,
   { shop_diamond = 100 })
-Goods(210022, { "干粮", "乾糧", "Hard bread" }, { "能放十年。已经放了九年。", "能放十年。已經放了九年。",
-  "Keeps for ten years. Nine have passed." }, "bread", 1, { shop_ad = true, shop_diamond = 5 })
+Goods(210022, { "干粮", "乾糧", "Hard bread" }, { "能放十年，已经放了九年。集市拿灵果换。", "能放十年，已經放了九年。集市拿靈果換。",
+  "Keeps for ten years. Nine have passed. The market gives berries for it." }, "bread", 1, { shop_ad = true, shop_diamond = 5 })
 graded(28, { "老碎片", "老碎片", "Old chip" }, { "老式点化石的碎片。集市一换一。", "老式點化石的碎片。集市一換一。",
   "A chip of an old touchstone. The market exchanges it one for one." }, "chip_old", 1)
 Goods(210032, { "愚者之证", "愚者之證", "Fool's token" },
@@ -137,10 +135,11 @@ Goods(210036, { "古墨砚", "古墨硯", "Old ink stone" },
   { "六十级以后的技能，要用老墨来写。", "六十級以後的技能，要用老墨來寫。", "Skills past level 60 are written with old ink." }, "oldink", 4,
   { shop_diamond = 70 })
 Goods(210037, { "血琥珀", "血琥珀", "Blood amber" },
-  { "为高沼以北的橙色地图引来浓雾。", "為高沼以北的橙色地圖引來濃霧。", "Calls fog to the orange maps north of the Silent Mire." }, "bloodamber", 5,
+  { "为第十三章起的橙色地图引来浓雾。", "為第十三章起的橙色地圖引來濃霧。", "Calls fog to the orange maps from chapter 13 on." }, "bloodamber", 5,
   { shop_diamond = 180 })
 Goods(210039, { "灯匠图纸", "燈匠圖紙", "Lampwright's plan" },
-  { "画的是一盏从没造出来的灯。", "畫的是一盞從沒造出來的燈。", "For a lamp that was never built." }, "plan", 2,
+  { "画的是一盏从没造出来的灯。集市收。", "畫的是一盞從沒造出來的燈。集市收。",
+  "For a lamp that was never built. The market takes it." }, "plan", 2,
   { shop_ad = true, shop_diamond = 15 })
 Goods(OIL, { "灯油", "燈油", "Lamp oil" }, { "熔掉用不着的东西，换一点光。", "熔掉用不著的東西，換一點光。",
   "Melt down what you do not need for a little light." }, "lampoil", 2)
@@ -148,7 +147,7 @@ Goods(210049, { "忘忧草", "忘憂草", "Forget-me-well" },
   { "忘掉一个天赋，腾出地方给下一个。", "忘掉一個天賦，騰出地方給下一個。", "Forgets a talent and makes room for the next." }, "herb", 3,
   { shop_diamond = 45 })
 Goods(210050, { "萤火瓶", "螢火瓶", "Jar of fireflies" },
-  { "比灯暗，比灯久。", "比燈暗，比燈久。", "Dimmer than a lamp, and it lasts longer." }, "fireflies", 2,
+  { "比灯暗，比灯久。集市收。", "比燈暗，比燈久。集市收。", "Dimmer than a lamp, and it lasts longer. The market takes it." }, "fireflies", 2,
   { shop_ad = true, shop_diamond = 15 })
 Goods(210051, { "时沙", "時沙", "Hour sand" }, { "让装备回到腐化之前。", "讓裝備回到腐化之前。", "Takes a piece back to before its blight." },
   "hoursand", 5, { shop_diamond = 200 })
@@ -166,8 +165,8 @@ Goods(220024, { "龙须", "龍鬚", "Dragon whisker" },
 -- Pets.
 Goods(800000, { "引路哨", "引路哨", "Calling whistle" },
   { "一吹就有什么跑过来。", "一吹就有什麼跑過來。", "Blow it and something comes running." }, "whistle", 3, { shop_diamond = 20 })
-Goods(810000, { "灵果", "靈果", "Spirit berry" }, { "宠物升级的口粮。", "寵物升級的口糧。", "What pets eat to grow." }, "berry", 2,
-  { shop_gold = 12000 })
+-- A pet's first level costs 100 berries and its last some thousands, so they come by the hundred.
+Goods(810000, { "灵果", "靈果", "Spirit berry" }, { "宠物升级的口粮。", "寵物升級的口糧。", "What pets eat to grow." }, "berry", 2)
 Goods(810001, { "梳子", "梳子", "Comb" }, { "梳掉旧脾气，长出新天赋。", "梳掉舊脾氣，長出新天賦。",
   "Combs out old habits and brings out new talents." }, "comb", 3, { shop_diamond = 35 })
 Goods(810002, { "晨露", "晨露", "Morning dew" }, { "喝下它的宠物会想起自己是谁。", "喝下它的寵物會想起自己是誰。",
@@ -208,8 +207,8 @@ for quality = 1, 5 do
 end
 for grade, prefix in ipairs(GRADES) do
   Goods(409029 + 1000 * grade, { prefix[1] .. "橙色地图券", prefix[2] .. "橙色地圖券", prefix[3] .. "Orange map token" },
-    { "换一张橙色地图，一路打到头。", "換一張橙色地圖，一路打到頭。", "Good for an orange map, played to its end." }, "maptoken", 5,
-    { equip_stage = grade, only = 1 })
+    { "换一张橙色地图。", "換一張橙色地圖。", "Good for an orange map." }, "maptoken", 5,
+    { type = ITEM_PACKAGE, sub_type = ITEM_MAP, equip_stage = grade, only = 1 })
 end
 
 -- Caskets of gems: the number on them is the grade of what is inside.

@@ -93,11 +93,12 @@ affix(800005, { "守卫有{0}%几率格挡攻击", "守衛有{0}%幾率格擋攻
 affix(800006, { "守卫有{0}%几率格挡法术", "守衛有{0}%幾率格擋法術", "Guards block spells {0}% of the time" },
   between(20, 50, "matkBlock", Adds), { affixTarget = BOX, impact = "E_MonsterBornBox", rate = 25, quality = 2,
   mutex_group = 12 })
-affix(800011, { "守卫掉落数量+{0}%", "守衛掉落數量+{0}%", "Guards drop {0}% more" }, between(15, 80, "dropNum"),
+-- Guards drop by the first number, whatever was drawn, so these have only one.
+affix(800011, { "守卫掉落数量+{0}%", "守衛掉落數量+{0}%", "Guards drop {0}% more" }, between(50, 50, "dropNum"),
   { affixTarget = BOX, rate = 80 })
-affix(800012, { "守卫掉落几率+{0}%", "守衛掉落幾率+{0}%", "Guards drop loot {0}% more often" }, between(15, 80, "dropRate"),
+affix(800012, { "守卫掉落几率+{0}%", "守衛掉落幾率+{0}%", "Guards drop loot {0}% more often" }, between(50, 50, "dropRate"),
   { affixTarget = BOX, rate = 80 })
-affix(800013, { "守卫经验+{0}%", "守衛經驗+{0}%", "Guards give {0}% more experience" }, between(50, 300, "dropExp"),
+affix(800013, { "守卫经验+{0}%", "守衛經驗+{0}%", "Guards give {0}% more experience" }, between(150, 150, "dropExp"),
   { affixTarget = BOX, rate = 60 })
 
 -- The chests: three woods, and the rarer iron ones. The last digit is the quality.

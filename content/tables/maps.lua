@@ -81,12 +81,14 @@ end
 for _, chapter in ipairs(CHAPTERS) do
   local c, level = chapter.number, levelOf(chapter.number, 5)
   local g = 1000 * (chapter.stage - 1)
-  local away = { "210001;1", "210003;2", 210026 + g .. ";12", 210024 + g .. ";15", "810000;20", "210041;45",
+  local away = { "210001;1", "210003;2", 210026 + g .. ";12", 210024 + g .. ";15", "810000;1", "210041;45",
     "210047;45", 210009 + g .. ";90", 600011 + 10 * (c - 1) .. ";120" }
   for slot = 2, 8 do  -- the patterns of the other slots
     if slot ~= 7 then away[#away + 1] = 210040 + slot .. ";90" end
   end
   if chapter.stage > 1 then away[#away + 1] = "210035;6#210036;60" end
+  -- The rules give passes of the Tower and the Monument only after 16 and 20 hours, more than a new player may be away.
+  if c > 1 then away[#away + 1] = ("%d;600#%d;600"):format(210019 + g, 210018 + g) end
   -- A kill pays less than a watched one. The first chapter starts with a record of 100 a minute, the others reach 45.
   local paid = c == 1 and 0.2 or 0.5
   Map(title(With(basics(chapter, level), {
@@ -134,7 +136,8 @@ local function chapterAt(level) return CHAPTERS[math.min(#CHAPTERS, (level - 1) 
 
 local function mode(id, name, desc, icon, ticket, shown, maps)
   local degrees = {}
-  for number, map in ipairs(maps) do degrees[number] = { degree = number, map_id = map, drops = shown,
+  for number, map in ipairs(maps) do degrees[number] = { degree = number, map_id = map,
+    drops = type(shown) == "function" and shown(number) or shown,
     affixs = number > 6 and "100002;30" or number > 3 and "100002;15" or nil } end
   Play { id = id, name = name, name_eng = name[3], desc = desc[1], desc_ft = desc[2], desc_en = desc[3],
     icon = "uis/mapicon/" .. icon, ticket = ticket, degree = degrees }
@@ -157,24 +160,34 @@ for degree, level in ipairs(DEGREES) do
     { auto_boss = 4, monster_drop = "13" .. stage .. ";1;25#201;1;6#202;1;3", monster_drop_num = "0;3",
     boss_drop = "13" .. stage .. ";4;100#203;2;60#204;1;12", boss_drop_num = "4;8" })
   -- One row for each wave of the monument: its number is the last digit.
+  local land = chapterAt(level).land
   for wave = 0, 5 do
     arena(220000 + 10 * degree + wave, level + wave, "E_Map20", MONUMENT,
-      { auto_boss = 5, elite_list = tostring(EliteOf(chapterAt(level).land, wave % 4 + 1)),
+      { auto_boss = 5, elite_list = tostring(EliteOf(land, wave % 4 + 1)),
       elite_drop = "16" .. stage .. ";1;30", elite_drop_num = "0;2",
-      boss_drop = "16" .. stage .. ";2;100#25" .. chapterAt(level).land .. ";1;3#204;1;15", boss_drop_num = "2;6" })
+      boss_drop = ("18%d;2;100#25%d;1;3#27%d;1;0.4#204;1;15"):format(degree, land, land), boss_drop_num = "2;6" })
   end
   monument[degree] = 220000 + 10 * degree
   tower[degree] = arena(212000 + degree, level, "E_BloodCastlemap", TOWER,
     { auto_boss = 1, map_time = 120, spawn_duration = 3, monster_drop = "14" .. stage .. ";1;12#12" .. stage .. ";1;25",
     monster_drop_num = "0;3", boss_drop = "14" .. stage .. ";4;100", boss_drop_num = "3;6" })
 end
+-- What the pages promise for a degree.
+local function gemsShown(degree)
+  local level = MONUMENT_GEMS[degree]
+  return ("%d#%d#%d"):format(110000 + level, 120000 + level, 160000 + level)
+end
+local function stonesShown(degree)
+  local stage = (degree + 2) // 3
+  return ("%d#%d#%d"):format(Graded(9, stage), Graded(13, stage), Graded(16, stage))
+end
 mode(10001, RUINS, { "守夜人之前，还有别人点过灯。他们的图样还在地下。", "守夜人之前，還有別人點過燈。他們的圖樣還在地下。",
   "Others lit lamps before the watch did. Their patterns are still below." }, "ruins", "210005;1",
   "210041#210044#210047#510106", ruins)
 mode(10006, MONUMENT, { "碑前的老人说：再来一波。", "碑前的老人說：再來一波。", "One more wave, says the old man by the stone." }, "monument",
-  "210018;1", "110003#120003#160003", monument)
+  "210018;1", gemsShown, monument)
 mode(10007, TOWER, { "塔里没有楼梯，只有两分钟。", "塔裡沒有樓梯，只有兩分鐘。", "The tower has no stairs, only two minutes." }, "tower",
-  "210019;1", "210009#210013#210016", tower)
+  "210019;1", stonesShown, tower)
 
 local trees = {}
 local TREE = { "远古之树", "遠古之樹", "The Ancient Tree" }
@@ -193,7 +206,7 @@ for index, id in ipairs { 260001, 260002, 260004 } do
 end
 mode(10005, { "首领之地", "首領之地", "The Boss Grounds" },
   { "它会再站起来，一次比一次强。", "它會再站起來，一次比一次強。", "It gets up again, stronger each time." }, "boss", "210032;1",
-  "210001#800000#210002", bosses)
+  "210001#800000#810002", bosses)
 
 -- The endless stair: layer n is map 250000 + n. Past the twentieth the monsters change from ten layers to ten layers.
 for set, affixes in ipairs { { 100002, 100008 }, { 100003, 100009 }, { 100002, 100006 }, { 100003, 100010 },
@@ -207,7 +220,7 @@ for layer = 1, 120 do
   arena(250000 + layer, math.min(4 * layer, 480), "E_EndlessMap", STAIR, {
     auto_boss = 1, boss_time = 60, map_time = 90,
     first_pass = "210008;" .. (layer % 10 == 0 and 60 or 15) .. "#"
-      .. (layer % 5 == 0 and "800000;2" or "810000;" .. 3 + layer // 4),
+      .. (layer % 5 == 0 and "800000;2" or "810000;" .. 60 + 5 * layer),
     clear_award = "210001;" .. 1 + layer // 10, map_affixs = layer > 20 and layer // 10 % 5 + 1 or nil,
   })
 end

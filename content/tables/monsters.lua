@@ -54,7 +54,7 @@ local monsters = {
     "Holds its breath for a quarter of an hour, just to make you jump." }, grants = Raises("def", 1, 0.2) },
   { land = 2, body = GOBLIN, name = { "盗灯船夫", "盜燈船夫", "Lantern Poacher" },
     desc = { "他的船上挂满了灯，没有一盏亮着。", "他的船上掛滿了燈，沒有一盞亮著。", "His boat is hung with lamps. Not one of them is lit." },
-    grants = Adds("aim", 5, 3) },
+    grants = Raises("atkSpeed", 0.5, 0.1) },
   { land = 2, body = SHAMAN, name = { "唤雾人", "喚霧人", "Mist Caller" },
     desc = { "雾是她的羊群。", "霧是她的羊群。", "The mist is her flock." }, grants = Adds("iceDef", 1, 0.2) },
   { land = 2, body = GOLEM, name = { "沉钟守者", "沉鐘守者", "Keeper of the Drowned Bell" },

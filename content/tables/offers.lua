@@ -23,7 +23,7 @@ end
 local newcomer = tab("newcomer", 903001)
 for day = 1, 15 do
   local prize = ({ { WHETSTONE, 10 + day }, { WHISTLE, 1 + day // 5 }, { INK, 10 + day }, { COINS.h1, 1 },
-    { BERRY, 10 + 2 * day } })[(day - 1) % 5 + 1]
+    { BERRY, 200 + 40 * day } })[(day - 1) % 5 + 1]
   gift(100 + day, BY_DATE, newcomer, { ("第%d天"):format(day), ("第%d天"):format(day), ("Day %d"):format(day) }, nil,
     { prize, { DIAMONDS, 10 } }, { prize, { DIAMONDS, 20 } })
 end
@@ -72,8 +72,8 @@ swap(10003, market, OLD_STONES, 10, { 210013, 1 }, { 210012, 1 })
 swap(10004, market, OLD_STONES, 10, { 210013, 1 }, { 210014, 1 })
 swap(10005, market, { "老碎片", "老碎片", "Old chips" }, 20, { 210027, 1 }, { 210028, 1 })
 swap(10006, market, { "没人要的灯芯", "沒人要的燈芯", "Wicks nobody wants" }, 3, { 210020, 1 }, { 210017, 5 })
-swap(10007, market, { "灯匠的活计", "燈匠的活計", "Work for the lampwright" }, 3, { 210002, 1 }, { 210039, 3 }, { 210050, 2 })
-swap(10008, market, { "赶路人的早饭", "趕路人的早飯", "A traveller's breakfast" }, 10, { BERRY, 10 }, { 210022, 3 })
+swap(10007, market, { "灯匠的活计", "燈匠的活計", "Work for the lampwright" }, 3, { 210051, 1 }, { 210039, 5 }, { 210050, 3 })
+swap(10008, market, { "赶路人的早饭", "趕路人的早飯", "A traveller's breakfast" }, 10, { BERRY, 200 }, { 210022, 3 })
 
 -- The Nian comes when the month is half gone. It drops scales and whiskers; red packets fall from the evening sky.
 local nian = tab("nian", 903005)
@@ -83,14 +83,15 @@ swap(25003, nian, { "年夜饭", "年夜飯", "New year's supper" }, 10, { COINS
 swap(25004, nian, { "鳞片上的光", "鱗片上的光", "Light on a scale" }, 10, { DEW, 1 }, { 220023, 40 })
 swap(25005, nian, { "挠到它的痒处", "撓到牠的癢處", "Where it tickles" }, 3, { 410010, 1 }, { 220024, 5 })
 swap(25006, nian, { "压岁钱", "壓歲錢", "Money for the young" }, 5, { DIAMONDS, 50 }, { 220021, 30 }, { 220023, 10 })
+swap(25007, nian, { "箱底的东西", "箱底的東西", "From the bottom of the chest" }, 1, { 400010, 1 }, { 210017, 10 })
 
 -- Shali's cart. She wants things for things: from `least` to `most` packs, each for `price` of `currency`.
 for id, line in ipairs {
   { item = WHISTLE, least = 1, most = 3, pack = 1, currency = 210040, price = 16 },
-  { item = BERRY, least = 1, most = 3, pack = 10, currency = 210040, price = 12 },
+  { item = INK, least = 1, most = 3, pack = 10, currency = 210040, price = 12 },
   { item = COMB, least = 1, most = 2, pack = 1, currency = 210040, price = 28 },
   { item = DEW, least = 1, most = 1, pack = 1, currency = 210040, price = 75 },
-  { item = 210002, least = 1, most = 1, pack = 1, currency = 210040, price = 110 },
+  { item = 210051, least = 1, most = 1, pack = 1, currency = 210040, price = 110 },
   { item = 210020, least = 1, most = 1, pack = 1, currency = 210040, price = 75 },
   { item = 460001, least = 1, most = 2, pack = 1, currency = 210040, price = 65 },
   { item = 210049, least = 1, most = 2, pack = 2, currency = 210040, price = 70 },
@@ -128,7 +129,7 @@ order(LEVELS, { warorder_type = 2, desc = { "守夜人之路", "守夜人之路"
 
 steps = {}
 for step = 1, 30 do
-  local everybody = ({ { WHETSTONE, 10 }, { INK, 10 }, { COINS.h1, 1 }, { BERRY, 15 },
+  local everybody = ({ { WHETSTONE, 10 }, { INK, 10 }, { COINS.h1, 1 }, { BERRY, 300 },
     { DIAMONDS, 15 } })[(step - 1) % 5 + 1]
   local buyers = ({ { WHISTLE, 2 }, { 210013, 2 }, { COINS.h2, 1 }, { COMB, 3 }, { DIAMONDS, 60 } })[(step - 1) % 5 + 1]
   steps[step] = { need = 80 * step, everybody = { everybody },
@@ -139,7 +140,7 @@ order(TASKS, { warorder_type = 0, lastdays = 30, endcontinue = 1, desc = { "点�
 
 steps = {}
 for step = 1, 20 do
-  steps[step] = { need = 5 * step, everybody = { step % 2 == 1 and { BERRY, 20 } or { WHISTLE, 1 } },
+  steps[step] = { need = 5 * step, everybody = { step % 2 == 1 and { BERRY, 400 } or { WHISTLE, 1 } },
     buyers = { { COMB, 3 }, step % 5 == 0 and { DEW, 2 } or { DIAMONDS, 20 } } }
 end
 order(STAIR, { warorder_type = 0, lastdays = 30, endcontinue = 1,
@@ -191,6 +192,6 @@ pack(1103, PRICES[2], { "今天的路费", "今天的路費", "Fare for today" }
 pack(1201, PRICES[2], { "一周的灯石", "一週的燈石", "A week of lamp stones" },
   { { 210009, 30 }, { 210013, 15 }, { 210015, 5 }, { DIAMONDS, 300 } })
 pack(1202, PRICES[3], { "一周的口粮", "一週的口糧", "A week of berries" },
-  { { BERRY, 400 }, { COMB, 30 }, { DEW, 10 }, { DIAMONDS, 680 } })
+  { { BERRY, 8000 }, { COMB, 30 }, { DEW, 10 }, { DIAMONDS, 680 } })
 pack(1203, PRICES[4], { "一周的好运", "一週的好運", "A week of luck" },
-  { { 410011, 1 }, { 420005, 5 }, { 210002, 5 }, { DIAMONDS, 1280 } })
+  { { 410011, 1 }, { 420005, 5 }, { 210051, 5 }, { DIAMONDS, 1280 } })

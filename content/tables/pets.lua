@@ -14,7 +14,8 @@ property(3, 1, { "护甲", "護甲", "Armour" }, "mountain", Multiplies("def", 1
 local function talents(first, kind, list)
   for index, talent in ipairs(list) do
     property(first + index, kind, talent.name, talent.icon,
-      Raises(talent.attribute, talent.value, talent.value / 4, With(SELF, { enhance_value = talent.value / 20 })),
+      (talent.form or Raises)(talent.attribute, talent.value, talent.value / 4,
+        With(SELF, { enhance_value = talent.value / 20 })),
       { mutex_group = talent.group })
   end
 end
@@ -30,7 +31,7 @@ talents(100, 2, {
   { name = { "敏捷", "敏捷", "Nimble" }, icon = "step", attribute = "atkSpeed", value = 4, group = 4 },
   { name = { "好动", "好動", "Restless" }, icon = "hand", attribute = "atkSpeed", value = 5, group = 4 },
   { name = { "眼尖", "眼尖", "Keen-eyed" }, icon = "aim", attribute = "aim", value = 15 },
-  { name = { "机灵", "機靈", "Clever" }, icon = "mind", attribute = "miss", value = 15 },
+  { name = { "机灵", "機靈", "Clever" }, icon = "mind", attribute = "miss", value = 60, form = Adds },
   { name = { "赶路", "趕路", "Fleet" }, icon = "step", attribute = "moveSpeed", value = 6 },
 })
 for index, talent in ipairs {
@@ -57,8 +58,8 @@ for index, talent in ipairs {
     gives = { "生命", "生命", "life" } },
   { name = { "守夜", "守夜", "Keeps Watch" }, icon = "gate", attribute = "def", value = 4,
     gives = { "护甲", "護甲", "armour" } },
-  { name = { "指路", "指路", "Points the Way" }, icon = "aim", attribute = "aim", value = 4,
-    gives = { "命中", "命中", "accuracy" } },
+  { name = { "指路", "指路", "Points the Way" }, icon = "step", attribute = "moveSpeed", value = 1,
+    gives = { "移动速度", "移動速度", "movement speed" } },
   { name = { "示警", "示警", "Gives Warning" }, icon = "mind", attribute = "miss", value = 4,
     gives = { "闪避", "閃避", "evasion" } },
 } do
@@ -71,7 +72,8 @@ end
 talents(200, 3, {
   { name = { "灯的朋友", "燈的朋友", "Friend of the Lamp" }, icon = "oath", attribute = "dam", value = 15 },
   { name = { "老林之子", "老林之子", "Child of the Old Wood" }, icon = "mountain", attribute = "hp", value = 15 },
-  { name = { "潭底的记忆", "潭底的記憶", "Memory of the Tarn" }, icon = "breath", attribute = "iceDam", value = 20 },
+  { name = { "潭底的记忆", "潭底的記憶", "Memory of the Tarn" }, icon = "breath", attribute = "damEx2IcePt", value = 15,
+    form = Adds },
   { name = { "霜冠血统", "霜冠血統", "Blood of the Crown" }, icon = "hunter", attribute = "atkSpeed", value = 8 },
 })
 
@@ -86,7 +88,7 @@ local AWAKE_COATS = {
 }
 
 -- id, quality, name, a line, model, second skill, own talent.
-local COST = { 5, 15, 40, 100 }
+local COST = { 3, 6, 15, 30 }  -- whistles. Refining and awakening need six pets of a kind
 for _, pet in ipairs {
   { id = 800001, quality = 1, name = { "林狐", "林狐", "Wood Fox" },
     desc = { "偷过你的早饭，现在跟着你找晚饭。", "偷過你的早飯，現在跟著你找晚飯。", "Stole your breakfast. Now it follows you to supper." },
@@ -160,7 +162,7 @@ end
 for index, together in ipairs {
   { name = { "林中邻居", "林中鄰居", "Neighbours in the Wood" }, pets = "800001;800002", rewards = "800000;5#210008;50" },
   { name = { "水边的耳朵", "水邊的耳朵", "Ears by the Water" }, pets = "800005;800004", rewards = "800000;10#210008;80" },
-  { name = { "两盏灯之间", "兩盞燈之間", "Between Two Lamps" }, pets = "800006;800008", rewards = "810000;60#210008;120" },
+  { name = { "两盏灯之间", "兩盞燈之間", "Between Two Lamps" }, pets = "800006;800008", rewards = "810000;1200#210008;120" },
   { name = { "狐狸的远亲", "狐狸的遠親", "Distant Cousins" }, pets = "800001;800003;800009", rewards = "810001;20#210008;150" },
   { name = { "鸮的会议", "鴞的會議", "Parliament of Owls" }, pets = "800002;800005;800007", rewards = "810002;5#210008;200" },
   { name = { "霜冠三灵", "霜冠三靈", "Three Spirits of the Crown" }, pets = "800010;800011;800012",

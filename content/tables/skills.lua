@@ -172,7 +172,7 @@ skill(3000015, NORMAL, ROD, { "跳火", "跳火", "Skipping Ember" },
 local function dash(id, weapon, name, desc, icon, way, look)
   skill(id, TRAVEL, weapon, name, desc, icon, "旅行;移动;位移",
     { cd = 3, duration = way.duration, distance = way.dist, animation = look.clip, need_target = false },
-    { cost = 3 }, leap({ kind = SINGLE, reach = 1 }, way, nil, look.fx))
+    { cost = 3, groups = { Raises("skillCD", -1, -0.15) } }, leap({ kind = SINGLE, reach = 1 }, way, nil, look.fx))
 end
 dash(3000000, SWORD, { "冲锋", "衝鋒", "Charge" }, { "犹豫的人跑不快。", "猶豫的人跑不快。", "Doubt makes you slow." }, "skill_charge",
   { dist = 5, speed = 12, duration = 0.4 }, { clip = "dash", fx = 11201051 })
@@ -226,17 +226,17 @@ end
 assist(3200001, RED, { "蓄力", "蓄力", "Might" }, { "同一招，更疼一点。", "同一招，更疼一點。", "The same move, only it hurts more." },
   "assist_might", "", Multiplies("hurtPt", 10, 0.15))
 assist(3200002, GREEN, { "迅捷", "迅捷", "Haste" }, { "快一步，就少挨一下。", "快一步，就少挨一下。", "One step faster is one blow fewer." },
-  "assist_haste", "攻击", Raises("atkSpeed", 8, 0.1))
+  "assist_haste", "", Raises("atkSpeed", 8, 0.1))
 assist(3200003, BLUE, { "广域", "廣域", "Wide Reach" }, { "多照顾几个。", "多照顧幾個。", "Takes care of a few more." }, "assist_reach", "范围",
   Raises("range", 12, 0.1))
 assist(3200004, GREEN, { "穿透", "穿透", "Piercing" }, { "第一个人只是开始。", "第一個人只是開始。", "The first one is only the start." },
-  "assist_piercing", "投射物", Adds("castNumThr", 1), Raises("hurtWithThrPt", 5, 0.1))
+  "assist_piercing", "投射物", Adds("castNumThr", 1), Adds("hurtWithThrPt", 5, 0.1))
 assist(3200005, GREEN, { "多重投射", "多重投射", "Multishot" }, { "一支箭，几个影子。", "一支箭，幾個影子。", "One arrow, several shadows." },
   "assist_multishot", "投射物", Adds("castNum", 2), Multiplies("hurtPt", -20, 0.05))
 assist(3200006, BLUE, { "节流", "節流", "Thrift" }, { "守夜人的油要省着用。", "守夜人的油要省著用。", "A watchman makes his oil last." },
   "assist_thrift", "", Raises("mpUse", -15, -0.1))
 assist(3200007, RED, { "汲取", "汲取", "Leech" }, { "借一点命，不打算还。", "借一點命，不打算還。", "Borrows a little life and keeps it." },
-  "assist_leech", "攻击", Adds("damSuckPt", 5, 0.05))
+  "assist_leech", "攻击", Adds("hitTohp", 2, 0.25))
 assist(3200008, RED, { "锋芒", "鋒芒", "Keen Edge" }, { "找到缝隙，然后把它变大。", "找到縫隙，然後把它變大。", "Finds a gap and makes it wider." },
   "assist_keenedge", "攻击", Adds("crit", 4, 0.04), Adds("critDam", 10, 0.2))
 assist(3200009, BLUE, { "冷却", "冷卻", "Quick Wits" }, { "想得快，用得也快。", "想得快，用得也快。", "Think fast, act fast." }, "assist_quickwits",
@@ -248,9 +248,9 @@ assist(3200012, BLUE, { "附霜", "附霜", "Rime" }, { "让这一招带着霜�
 assist(3200013, BLUE, { "附电", "附電", "Static" }, { "让这一招带着电。", "讓這一招帶著電。", "Charges the move." }, "assist_static", "击中",
   Adds("damEx2LightningPt", 12, 0.15), Adds("lightningRatePt", 10))
 assist(3200020, GREEN, { "散射", "散射", "Volley" }, { "箭与箭之间留出位置。", "箭與箭之間留出位置。", "Leaves room between the shots." },
-  "assist_volley", "投射物", Adds("castNum", 1))
+  "assist_volley", "投射物", Adds("castNum", 1), Raises("hurtPt", 1, 0.05))
 assist(3200024, GREEN, { "追踪", "追蹤", "Homing" }, { "箭记得它要去哪里。", "箭記得它要去哪裡。", "The shot remembers where it was going." },
-  "assist_homing", "投射物", Adds("castFlyTime", 0.4))
+  "assist_homing", "投射物;变形", Adds("castFlyTime", 0.4, 0.004))
 assist(3200042, RED, { "放血", "放血", "Bloodletting" }, { "伤口自己会接着干活。", "傷口自己會接著幹活。", "The wound goes on working by itself." },
   "assist_bloodletting", "攻击", Adds("bloodRatePt", 20, 0.1), Raises("bloodDam", 10, 0.3))
 

@@ -9,7 +9,7 @@ local function title(id, name, desc, kind, need, quality, fields, owned, worn)
   }, fields))
 end
 
--- Gifts: of cards and of the year monster's festival.
+-- Gifts: of cards, of the year monster's festival and of the market.
 title(400002, { "驱年人", "驅年人", "Nian Chaser" }, { "在年兽活动中获得", "在年獸活動中獲得", "Won at the festival of the Nian" },
   "E_TitleGift", 0, 4, { is_first = true }, { Adds("dam", 8) }, { Raises("hurtPt", 2) })
 title(400003, { "报春人", "報春人", "Herald of Spring" }, { "在年兽活动中获得", "在年獸活動中獲得", "Won at the festival of the Nian" },
@@ -19,7 +19,7 @@ title(400006, { "长明", "長明", "Everlight" }, { "持有长明卡", "持有�
 title(400010, { "翻箱倒柜的人", "翻箱倒櫃的人", "Rummager" }, { "发现藏起来的东西", "發現藏起來的東西", "For finding what was hidden" },
   "E_TitleEgg", 1, 3, { is_first = true }, { Raises("dropRate", 3) }, { Raises("dropRate", 3) })
 
--- Chains: the first is earned, the others cost coins.
+-- Chains: the first is earned, the others cost coins too. The rules count videos, chests and minutes, and nothing else.
 local function chain(first, kind, desc, need, names, owned, worn)
   for step, name in ipairs(names) do
     title(first + step - 1, name, desc, kind, need * 3 ^ (step - 1) // 1, step + 1, {
@@ -31,10 +31,6 @@ end
 chain(400021, "E_TitleAd", { "观看{0}次广告", "觀看{0}次廣告", "Watch {0} videos" }, 10,
   { { "赞助人", "贊助人", "Patron" }, { "大赞助人", "大贊助人", "Great Patron" }, { "母灯赞助人", "母燈贊助人", "Patron of the Mother Lamp" } },
   function(step) return Adds("hp", 40 * 3 ^ (step - 1)) end, function(step) return Raises("dropNum", 2 * step) end)
-chain(400031, "E_TitleKillMByNormalAtk", { "用挥击打倒{0}只怪物", "用揮擊打倒{0}只怪物", "Defeat {0} monsters with Strike" }, 500,
-  { { "朴素的剑", "樸素的劍", "Plain Blade" }, { "不花哨的剑", "不花哨的劍", "No-nonsense Blade" },
-  { "只会一招的人", "只會一招的人", "Master of One Move" } },
-  function(step) return Adds("dam", 4 * 3 ^ (step - 1)) end, function(step) return Raises("atkSpeed", 2 * step) end)
 chain(400041, "E_TitleOpenMapBox", { "打开{0}个宝箱", "打開{0}個寶箱", "Open {0} chests" }, 10,
   { { "开箱人", "開箱人", "Chest Opener" }, { "寻宝人", "尋寶人", "Treasure Hunter" },
   { "没有锁能拦住的人", "沒有鎖能攔住的人", "Stopped by No Lock" } },

@@ -203,7 +203,11 @@ SkillResult CNetSys::SkillLvQualityReduce(const Skill& one, bool refresh, bool s
     if (!skill) return Refuse(SkillResult::NotOwned, text::notOwned, showtip);
     if (skill->level == 0) return Refuse(SkillResult::Short, text::atLowest, showtip);
     if (skill->level == skill->quality * levelsOfAQuality) {  // the last step was that of the quality
-        const std::int64_t books = std::int64_t(skill->quality--) * AppHelper::skillQualityBookNum;
+        const std::int64_t due = std::int64_t(skill->quality--) * AppHelper::skillQualityBookNum;
+        // Never more than the step cost, or going down and up again would make books.
+        std::int64_t books = 0;
+        for (const SGReward& paid : GetSkillQualityUpCost(*skill))
+            if (paid.id == skill->id) books = std::min(paid.count, due);
         AddItemOne(skill->id, books, 1, true, true);
     } else {
         --skill->level;

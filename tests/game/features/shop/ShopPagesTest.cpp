@@ -163,9 +163,9 @@ TEST_F(ShopPages, AnAdGoodFollowsTheDaysLimitTheFreeOneAndMidnight) {
 }
 
 TEST_F(ShopPages, TheMerchantSellsWholePacksForOtherGoods) {
-    const Rec<SGShopOneCS> berries = Net().GetDealData()[1];
-    berries->count = 30;
-    const ShopCellData good(berries);
+    const Rec<SGShopOneCS> ink = Net().GetDealData()[1];
+    ink->count = 30;
+    const ShopCellData good(ink);
     ASSERT_EQ(good.RealPerNum(), 10);
     DealSys::OpenDealWin();
     Picture("merchant");

@@ -57,9 +57,21 @@ TEST_F(HeroSkillsTest, LoweringUndoesTheLastStep) {
     Set(might, 10, 1);
     for (int i = 0; i < 2; ++i) EXPECT_EQ(Net().SkillLvQualityReduce(Skill(might), true, true), Done);
     EXPECT_TRUE(Skill(might)->level == 9 && Skill(might)->quality == 0);
-    EXPECT_EQ(Net().GetNum(might), 5);
     EXPECT_EQ(Net().SkillLvQualityReduce(Skill(haste), true, true), Short);
     EXPECT_TRUE(WasTold(100081));
+}
+
+TEST_F(HeroSkillsTest, LoweringGivesBackTheBooksThatTheBreakthroughCostAndNoMore) {
+    for (std::uint32_t quality : {1, 9}) {
+        Set(might, 10 * quality, quality);
+        const std::int64_t before = Net().GetNum(might);
+        EXPECT_EQ(Net().SkillLvQualityReduce(Skill(might), true, true), Done);
+        std::int64_t price = 0;
+        for (const SGReward& line : Net().GetSkillQualityUpCost(*Skill(might)))
+            if (line.id == might) price = line.count;
+        EXPECT_EQ(Net().GetNum(might) - before, price) << quality;
+    }
+    EXPECT_GT(Net().GetNum(might), 0);
 }
 
 TEST_F(HeroSkillsTest, TheRewardOfASkillIsPaidOnce) {

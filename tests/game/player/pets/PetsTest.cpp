@@ -215,7 +215,7 @@ TEST_F(Pets, AMainPetThatIsGivenUpLeavesItsPlaceAndItsReturns) {
     Restart();
     EXPECT_EQ(called, 1);
     EXPECT_FALSE(Net().GetPetMain());
-    EXPECT_EQ(Has(AppHelper::PetStone), 32);
+    EXPECT_EQ(Has(AppHelper::PetStone), PetRules::GetResPet(stoneOwl)->cost * 4 / 5);
     EXPECT_EQ(Has(AppHelper::PetAwakenStone), 6);
     EXPECT_TRUE(Net().PetUnlock(stoneOwl));
 }

@@ -142,15 +142,14 @@ TEST_F(Shops, AGoodWithoutAPriceNeedsItsVideoAndEquipmentNeedsRoom) {
 
 TEST_F(Shops, TheMerchantChargesWholePacksOfWhatSheAsks) {
     EXPECT_EQ(Net().GetDealData().Count(), GetAllRecord<ResDealData>().Count());
-    const ShopCellData berries = Offer(2, 30, Item);  // ten for twelve
-    Give(berries.costItemID, 23);
-    EXPECT_FALSE(Net().BuyDealItem(berries, 25));
+    const ShopCellData ink = Offer(2, 30, Item);  // ten for twelve
+    Give(ink.costItemID, 23);
+    EXPECT_FALSE(Net().BuyDealItem(ink, 25));
     EXPECT_TRUE(WasTold(100108));
-    Give(berries.costItemID, 1);
-    EXPECT_TRUE(Net().BuyDealItem(berries, 25));
+    Give(ink.costItemID, 1);
+    EXPECT_TRUE(Net().BuyDealItem(ink, 25));
     Restart();
-    EXPECT_EQ(std::tuple(Has(berries.goodID), Has(berries.costItemID), Net().GetDealData()[0]->count),
-              std::tuple(25, 0, 5));
+    EXPECT_EQ(std::tuple(Has(ink.goodID), Has(ink.costItemID), Net().GetDealData()[0]->count), std::tuple(25, 0, 5));
 
     Give(diamonds, 50);
     Net().GenerateDealData(false, true);
