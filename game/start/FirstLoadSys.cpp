@@ -21,6 +21,7 @@
 #include "game/core/tables/Catalogue.h"
 #include "game/core/types/LocalText.h"
 #include "game/core/widgets/ShaderWidgets.h"
+#include "game/features/common/Widgets.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
@@ -47,8 +48,6 @@ constexpr const char* versionWithNewSaves = "0.2.8";  // reads none that is olde
 const LocalText damagedTables{"游戏文件已损坏（{0}），请重新安装。存档没有改动。",
                               "遊戲檔案已損壞（{0}），請重新安裝。存檔沒有改動。",
                               "The game's files are damaged ({0}). Please install it again. Your save is untouched."};
-
-const std::string& PageText(int id) { return GameItemHelper::GetPageValue(id); }
 }  // namespace
 
 const FirstLoadSys::Step FirstLoadSys::steps[] = {
@@ -101,10 +100,11 @@ std::unique_ptr<Wait> FirstLoadSys::WaitUntil(std::function<bool()> condition, d
     return Until([condition = std::move(condition), deadline] { return condition() || Clock::Unscaled() >= deadline; });
 }
 
-void FirstLoadSys::StopWith(int text, ConfirmTitleStr first, ConfirmTitleStr second, std::function<void()> onSecond) {
+void FirstLoadSys::StopWith(std::string text, ConfirmTitleStr first, ConfirmTitleStr second,
+                            std::function<void()> onSecond) {
     stopped = true;
     const auto quit = [] { FrameLoop::Quit(); };
-    ConfirmWinSys::OpenSys({.content = PageText(text),
+    ConfirmWinSys::OpenSys({.content = std::move(text),
                             .first = first,
                             .second = second,
                             .onFirst = quit,
@@ -114,8 +114,8 @@ void FirstLoadSys::StopWith(int text, ConfirmTitleStr first, ConfirmTitleStr sec
 
 void FirstLoadSys::AskForUpdate() {
     const std::string store = Settings::Text("store.page");
-    StopWith(text::oldVersion, ConfirmTitleStr::Cancel, store.empty() ? ConfirmTitleStr::None : ConfirmTitleStr::Update,
-             [store] { Device::OpenAddress(store); });
+    StopWith(PageText(text::oldVersion), ConfirmTitleStr::Cancel,
+             store.empty() ? ConfirmTitleStr::None : ConfirmTitleStr::Update, [store] { Device::OpenAddress(store); });
 }
 
 Routine FirstLoadSys::Go() {
@@ -143,13 +143,8 @@ Routine FirstLoadSys::UpdateBundles() {
 // With a table empty, the rules would drop from the save whatever they no longer know.
 Routine FirstLoadSys::CheckTables() {
     const std::vector<std::string> damaged = FindDamagedTables();
-    if (damaged.empty()) co_return;
-    stopped = true;
-    const auto quit = [] { FrameLoop::Quit(); };
-    ConfirmWinSys::OpenSys({.content = Format(damagedTables(), damaged.front()),
-                            .first = ConfirmTitleStr::Sure,
-                            .onFirst = quit,
-                            .onClose = quit});
+    if (!damaged.empty()) StopWith(Format(damagedTables(), damaged.front()), ConfirmTitleStr::Sure);
+    co_return;
 }
 
 Routine FirstLoadSys::FetchSettings() {
@@ -207,7 +202,7 @@ Routine FirstLoadSys::OfferRestore() {
         backups.Adopt(AssetPath::oldbackupFolderPath(), PlatformTime::Now().AddDays(-1).DayText());
     if (!hasSave && !backups.List().empty()) {
         deciding = true;
-        UnlockWinSys::OpenSys(Format(PageText(text::offerRestore), AccountMag::Instance()->BackupCode()),
+        UnlockWinSys::OpenSys(PageText(text::offerRestore, AccountMag::Instance()->BackupCode()),
                               [this] { deciding = false; });
         co_await Until([this] { return !deciding; });
     }
@@ -218,7 +213,7 @@ Routine FirstLoadSys::OfferRestore() {
 
 Routine FirstLoadSys::Identify() {
     co_await WaitUntil([] { return !Device::GetId().empty(); }, deviceSeconds);
-    if (Device::GetId().empty()) StopWith(text::noDevice, ConfirmTitleStr::Sure);
+    if (Device::GetId().empty()) StopWith(PageText(text::noDevice), ConfirmTitleStr::Sure);
 }
 
 Routine FirstLoadSys::CheckVersions() {
@@ -250,9 +245,9 @@ Routine FirstLoadSys::CheckSave() {
     const std::string own = Device::GetVersion(), saved = AccountMag::Instance()->file_version();
     Log::Info("存档版本号file_version={0}", saved);
     if (CUility::CheckVersionLower(own, saved))
-        StopWith(text::oldVersion, ConfirmTitleStr::Sure);
+        StopWith(PageText(text::oldVersion), ConfirmTitleStr::Sure);
     else if (own == versionWithNewSaves && !CNetSys::Instance()->FirstGame && CUility::CheckVersionLower(saved, own))
-        StopWith(text::deleteSave, ConfirmTitleStr::Cancel, ConfirmTitleStr::Sure,
+        StopWith(PageText(text::deleteSave), ConfirmTitleStr::Cancel, ConfirmTitleStr::Sure,
                  [] { CUility::ClearGameDataAndQuit(); });
     co_return;
 }
@@ -274,7 +269,7 @@ Routine FirstLoadSys::Migrate() {
 Routine FirstLoadSys::StartScripts() {
     LuaManager::Instance()->InitLua();
     co_await NextFrame();
-    if (!PassesRemoteScripts()) StopWith(text::scriptRefuses, ConfirmTitleStr::Sure);
+    if (!PassesRemoteScripts()) StopWith(PageText(text::scriptRefuses), ConfirmTitleStr::Sure);
 }
 
 bool FirstLoadSys::PassesRemoteScripts() {

@@ -50,7 +50,7 @@ private:
     // Waits for a condition, but no longer than so many seconds.
     static std::unique_ptr<Wait> WaitUntil(std::function<bool()> condition, double seconds);
     // Ends the sequence with a window. Every way out of it quits, but for a second button that does something else.
-    void StopWith(int text, ConfirmTitleStr first, ConfirmTitleStr second = ConfirmTitleStr::None,
+    void StopWith(std::string text, ConfirmTitleStr first, ConfirmTitleStr second = ConfirmTitleStr::None,
                   std::function<void()> onSecond = nullptr);
     void AskForUpdate();
     void ShowText(const std::string& text);

@@ -1,13 +1,12 @@
 #include "game/features/account/GMSys.h"
 
-#include "game/features/account/settings/DeveloperGifts.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/player/account/DeveloperGifts.h"
 #include "views/uigm/UIGMPage.h"
 
 DESCRIBED(GMSys);
 
 namespace {
-constexpr auto closeSound = ClickSound(11300019);
-
 // Blanks may stand anywhere. What is no number of that type is nothing.
 template <class Number>
 std::optional<Number> Read(const InputField& field) {
@@ -34,8 +33,8 @@ void GMSys::BindFunc() {
     const auto close = [] { CGameRoot::CloseOverlapState(SystemEnum::GM); };
     const auto money = [this] { return Read<std::int64_t>(*CtrlUI->MoneyInputField).value_or(0); };
     constexpr ClickSound silent = ClickSound::None;
-    Bind({{CtrlUI->CloseBG, closeSound, close},
-          {CtrlUI->CloseBtn, closeSound, close},
+    Bind({{CtrlUI->CloseBG, SoundId::pageClose, close},
+          {CtrlUI->CloseBtn, SoundId::pageClose, close},
           {CtrlUI->GoldButton, silent, [money] { Grant(AppHelper::coin_stone, money()); }},
           {CtrlUI->DiamondButton, silent, [money] { Grant(AppHelper::gold_stone, money()); }},
           {CtrlUI->ExpButton, silent,

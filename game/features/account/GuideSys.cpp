@@ -1,16 +1,15 @@
 #include "game/features/account/GuideSys.h"
 
 #include "engine/draw/Material.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Stories.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
 
 namespace {
-constexpr ClickSound tapSound = ClickSound(11300017);
 constexpr Vec2 spotSize{132, 132};  // of a hole without a widget
 constexpr float holeMargin = 8;
 constexpr float textDistance = 96;  // between hole and text: room for the pointing hand
@@ -92,7 +91,7 @@ void GuideSys::LateFrame() {
 }
 
 void GuideSys::BindFunc() {
-    Bind({{CtrlUI->Click_Button, tapSound, [this] { TakeStep(); }}, {CtrlUI->JumpBtn, tapSound, Close}});
+    Bind({{CtrlUI->Click_Button, SoundId::page, [this] { TakeStep(); }}, {CtrlUI->JumpBtn, SoundId::page, Close}});
 }
 
 void GuideSys::TakeStep() {

@@ -1,5 +1,6 @@
 #include "game/features/account/NoticeSys.h"
 
+#include "game/features/common/names/SoundId.h"
 #include "game/features/modes/OfflineRewardSys.h"
 #include "views/uisetting/UINotice.h"
 
@@ -18,11 +19,10 @@ void NoticeSys::OpenNoticePage(const std::string& content, bool goesOn) {
 }
 
 void NoticeSys::BindFunc() {
-    constexpr auto pageSound = ClickSound(11300017);
     const auto close = [this] { Close(); };
-    Bind({{CtrlUI->CloseBgImg, pageSound, close},
-          {CtrlUI->CloseBtn, pageSound, close},
-          {CtrlUI->OkBtn, pageSound, close}});
+    Bind({{CtrlUI->CloseBgImg, SoundId::page, close},
+          {CtrlUI->CloseBtn, SoundId::page, close},
+          {CtrlUI->OkBtn, SoundId::page, close}});
 }
 
 void NoticeSys::Draw() {

@@ -1,11 +1,12 @@
 #include "game/features/activities/ActivitySys.h"
 
 #include "game/core/records/SGShopRefreshCS.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/tables/Activities.h"
 #include "game/features/activities/events/ActivityRedRainSys.h"
 #include "game/features/activities/welfare/WelfareSys.h"
 #include "game/features/common/RewardRow.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/player/CNetSys.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "views/uibag/UIBagItem.h"
@@ -18,10 +19,6 @@ namespace {
 constexpr int exchangedText = 10318, ownedText = 10391;
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::Activity); }
-
-std::string GreenOrRed(std::string_view text, bool green) {
-    return GameItemHelper::GetStrWithColor(text, green ? TextColor::Normal_Green : TextColor::Normal_Red);
-}
 
 void FillGift(UIActivityItemView& view, const Rec<ActivityOneData>& gift) {
     const bool reached = gift->reach_condition(), videoIsNext = gift->took_normal && !gift->awards_ad.empty();
@@ -150,7 +147,7 @@ void ActivitySys::BindFunc() {
 }
 
 void ActivitySys::Draw() {
-    AudioMgr::PlaySound(TabSet::tabSound);
+    PlayClick(SoundId::tab);
     InitCachedData();
     UpdatePanel(true);
     CreateMenu();

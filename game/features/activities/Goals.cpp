@@ -1,14 +1,11 @@
 #include "game/features/activities/Goals.h"
 
-#include "game/core/widgets/UIEventListener.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/FunctionId.h"
 #include "views/uiachieve/GoodsItem.h"
 #include "views/uiachieve/UIScoreBoxes.h"
 
-bool AreGoalsUnlocked() {
-    constexpr std::uint32_t goalsFunction = 1015;
-    return GameItemHelper::CheckFuncUnlock(goalsFunction);
-}
+bool AreGoalsUnlocked() { return GameItemHelper::CheckFuncUnlock(FunctionId::events); }
 
 bool ScoreBoxes::HasClaimable() const {
     for (int box = 0; box < count; ++box)
@@ -27,6 +24,6 @@ void ScoreBoxes::Show(UIScoreBoxesView& view) const {
         cell.BlingImage->Show(state == GoalState::Claimable);
         cell.OpenTweenImage->Show(state == GoalState::Claimable);
         cell.OpenImage->Show(state == GoalState::Taken);
-        UIEventListener::Get(cell.OpenTweenImage)->onClick = [take = take, box] { take(box); };  // the take sounds
+        OnPress(cell.OpenTweenImage, ClickSound::None, [take = take, box] { take(box); });  // the take sounds
     }
 }

@@ -9,17 +9,17 @@
 #include "game/features/activities/events/TurnTableSys.h"
 #include "game/features/activities/signin/SignSys.h"
 #include "game/features/common/RedDots.h"
+#include "game/features/common/names/FunctionId.h"
 #include "game/player/CNetSys.h"
 #include "views/uishop/UIPartyItem.h"
 #include "views/uishop/UIPartyPage.h"
 
 namespace {
-constexpr std::uint32_t newbieFunction = 1005;
 constexpr int newerTitle = 804800, hotTitle = 804801;
 
 bool Always() { return true; }
 
-bool IsNewbieShown() { return GameItemHelper::CheckFuncUnlock(newbieFunction) && !Net().IsNewbieOver(); }
+bool IsNewbieShown() { return GameItemHelper::CheckFuncUnlock(FunctionId::signIn) && !Net().IsNewbieOver(); }
 std::string NewbieTime() { return GameItemHelper::GetPartyLastTime(Net().GetNewbieEndTime()); }
 
 // Tickets that are left over light no dot until the wheel is back; a prize that was won keeps it on the board.

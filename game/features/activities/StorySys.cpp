@@ -1,16 +1,16 @@
 #include "game/features/activities/StorySys.h"
 
 #include "engine/base/Random.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Stories.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/core/types/Rounding.h"
+#include "game/features/common/Widgets.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/hosting/MapHostWinSys.h"
 #include "game/fight/roles/mind/RoleAI.h"
 
 namespace {
-constexpr std::uint32_t pressSound = 11300121;
 constexpr int countDownText = 801746;
 constexpr std::string_view playerName = "我";
 
@@ -98,11 +98,11 @@ void StorySys::SysUpdate() {
     if (!CtrlUI) return;
     const double left = autoLeftTimeRecord - Clock::Game();
     if (left <= 0) return End(true);
-    CtrlUI->autoLeftTimeText->SetText(Format(GameItemHelper::GetPageValue(countDownText), Float1(float(left))));
+    CtrlUI->autoLeftTimeText->SetText(PageText(countDownText, Float1(float(left))));
 }
 
 void StorySys::End(bool accepted) {
-    AudioMgr::PlaySound(pressSound);
+    PlayClick(SoundId::level);
     const Answer answer = std::exchange(callback, nullptr);
     CGameRoot::CloseOverlapState(SystemEnum::Story);
     if (answer) answer(accepted);

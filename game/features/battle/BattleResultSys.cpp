@@ -1,7 +1,8 @@
 #include "game/features/battle/BattleResultSys.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/features/battle/FightWindows.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/hosting/Hosting.h"
 #include "game/features/items/popups/RewardPopup.h"
 #include "game/player/ScriptValues.h"
@@ -48,7 +49,7 @@ Routine BattleResultSys::CloseLater() {
     const bool hurried = Hosting::IsOn() || CGameRoot::SystemIsOn(SystemEnum::Guide);
     co_await Seconds(hurried ? hurriedSeconds : staySeconds);
     timer = {};
-    AudioMgr::PlaySound(std::uint32_t(ClickSound::Close));
+    PlayClick(ClickSound::Close);
     Close();
 }
 

@@ -1,10 +1,12 @@
 #include "game/features/battle/DeadSys.h"
 
 #include "game/core/framework/CUility.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/features/battle/FightWindows.h"
+#include "game/features/common/Widgets.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/hosting/Hosting.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/maps/course/BattleCourse.h"
@@ -65,10 +67,10 @@ void DeadSys::Draw() {
     ShowSignature(*CtrlUI->PlayerIDText, *CtrlUI->VersionText);
     CtrlUI->GiveUpDragonBtn->Show(YearMonster::IsyearMap(MapSceneSys::Instance()->mapid));
     CtrlUI->LastDateTime->SetText(mLeftTime ? CUility::FormatTimeSecond(mLeftTime) : "");
-    CtrlUI->LastRebornTime->SetText(Format(GameItemHelper::GetPageValue(revivesLeftText), left));
+    CtrlUI->LastRebornTime->SetText(PageText(revivesLeftText, left));
     CtrlUI->ReviveLayout->Show(left > 0);
     CtrlUI->AdBtn->Show(videos != 0);
-    CtrlUI->LastTime->SetText(Format(GameItemHelper::GetPageValue(videosLeftText), videos));
+    CtrlUI->LastTime->SetText(PageText(videosLeftText, videos));
     DrawPrice();
 }
 
@@ -87,7 +89,7 @@ void DeadSys::SysUpdate() {
     const double left = beginTime - Clock::Unscaled();
     if (left > 0) return CtrlUI->LastDateTime->SetText(CUility::FormatTimeSecond(int(left)));
     if (!GiveUpCallBack || inProgress) return;
-    AudioMgr::PlaySound(std::uint32_t(ClickSound::Close));
+    PlayClick(ClickSound::Close);
     GiveUp();
 }
 

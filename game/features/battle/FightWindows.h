@@ -2,10 +2,6 @@
 // What the windows over a fight share.
 #include <functional>
 
-class Text;
-
 bool IsMapChanging();  // the fight that a window was about is over, so closing it decides nothing
 // Forgets the action that a window's opener gave it, and runs it unless the map is changing.
 void RunClosingAction(std::function<void()>& action);
-
-void ShowSignature(Text& playerId, Text& version);  // for pictures that players take of their results

@@ -1,11 +1,12 @@
 #include "game/features/battle/MapBoxSys.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/widgets/ItemLists.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/items/rebuild/StoneCell.h"
 #include "game/fight/maps/MapBoxOffer.h"
 #include "game/fight/maps/MapSceneSys.h"
@@ -15,8 +16,6 @@
 #include "views/uibag/UIBagItem.h"
 
 namespace {
-constexpr ClickSound buttonSound = ClickSound(11300121);
-constexpr int levelText = 10054, lacksText = 10036, noStoneText = 10024;
 constexpr std::pair<std::uint32_t, int> stoneTips[] = {
     {AppHelper::green_stone_1, 10227}, {AppHelper::blue_stone_1, 10228},   {AppHelper::pink_stone_1, 10229},
     {AppHelper::touch_stone_1, 10230}, {AppHelper::recast_stone_1, 10231}, {AppHelper::map_wash_stone_1, 10232}};
@@ -44,7 +43,7 @@ void MapBoxSys::OpenMapBox(int uid, std::function<void()> opened) {
 }
 
 std::string MapBoxSys::GetTipText(std::uint32_t stone) {
-    if (stone == 0) return PageText(noStoneText);
+    if (stone == 0) return PageText(TextId::nothing);
     for (const auto& [item, text] : stoneTips)
         if (item == stone) return PageText(text, GameItemHelper::GetItemNameColorByItemId(stone));
     return "";
@@ -63,9 +62,9 @@ void MapBoxSys::AddListener() {
 void MapBoxSys::BindFunc() {
     Bind({{CtrlUI->CloseBG, ClickSound::Close, Close},
           {CtrlUI->CloseBtn, ClickSound::Close, Close},
-          {CtrlUI->BtnChange, buttonSound, [this] { UseStone(); }},
-          {CtrlUI->BtnRebuild, buttonSound, [this] { UseStone(); }},
-          {CtrlUI->BtnEnter, buttonSound, [this] { OpenBox(); }}});
+          {CtrlUI->BtnChange, SoundId::level, [this] { UseStone(); }},
+          {CtrlUI->BtnRebuild, SoundId::level, [this] { UseStone(); }},
+          {CtrlUI->BtnEnter, SoundId::level, [this] { OpenBox(); }}});
 }
 
 void MapBoxSys::Draw() {
@@ -74,7 +73,7 @@ void MapBoxSys::Draw() {
     const ResMapBoxData& box = *offer.box;
     const int quality = int(box.quality);
     CtrlUI->MapWordTxt->SetText(offer.affixText);
-    CtrlUI->LvText->SetText(PageText(levelText, MapSceneSys::Instance()->mapTab->level));
+    CtrlUI->LvText->SetText(PageText(TextId::monsterLevel, MapSceneSys::Instance()->mapTab->level));
     SetPicture(CtrlUI->RightTopGemFlag, GameItemHelper::GetQualityFlagStr(quality));
     SetPicture(CtrlUI->Quality_Image, GameItemHelper::GetQualityPath(quality));
     UIManager::Instance()->LoadUITextrue(*CtrlUI->ItemIcon_Image, box.icon_bundle, box.icon_name);
@@ -105,7 +104,7 @@ void MapBoxSys::FillStone(Node& cell, const SGReward& stone) {
 void MapBoxSys::UseStone() {
     const MapBoxOffer offer(clickedUID);
     if (!Offers(offer, m_selectStone) || offer.Use(m_selectStone)) return;
-    MessageTipSys::ShowMessage(PageText(lacksText, GameItemHelper::GetItemNameColorByItemId(m_selectStone)));
+    MessageTipSys::ShowMessage(PageText(TextId::tooFew, GameItemHelper::GetItemNameColorByItemId(m_selectStone)));
 }
 
 void MapBoxSys::OpenBox() {

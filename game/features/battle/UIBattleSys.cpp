@@ -5,10 +5,10 @@
 #include "game/core/tables/Maps.h"
 #include "game/features/account/GuideSys.h"
 #include "game/features/account/NoticeSys.h"
+#include "game/features/battle/DescriptionSys.h"
 #include "game/features/battle/screen/Panels.h"
 #include "game/features/common/hud/AdBuffTimer.h"
 #include "game/features/common/hud/FoldOutColumn.h"
-#include "game/features/hero/DescriptionSys.h"
 #include "game/features/modes/EndLessAreaSys.h"
 #include "game/features/modes/OfflineRewardSys.h"
 #include "game/fight/display/CameraMotion.h"
@@ -20,12 +20,10 @@
 namespace {
 constexpr const char* autoBossPreference = "IsAutoBoss";
 constexpr std::uint32_t firstOfflineMap = 420001, firstGuideStep = 1001;
-constexpr std::uint32_t cursedFrom[] = {121001, 116001};  // maps of the main line, the later one first
 
 void ExplainCurse() {
     if (CGameRoot::SystemIsOn(SystemEnum::Notice) || CGameRoot::SystemIsOn(SystemEnum::OfflineReward)) return;
-    for (const std::uint32_t map : cursedFrom)
-        if (CNetSys::Instance()->GetMainMapId() >= map) return DescriptionSys::OpenCurse(map);
+    DescriptionSys::OpenReachedCurse();
 }
 
 // Back to the page that the last map was entered from.

@@ -1,7 +1,7 @@
 // What the buttons of the battle screen do, when they show, their red dots and the guide's steps on them.
 #include "game/core/framework/GameConstMgr.h"
 #include "game/core/resources/ConfirmWinSys.h"
-#include "game/features/account/RankSys.h"
+#include "game/features/account/ranks/RankSys.h"
 #include "game/features/activities/ActivitySys.h"
 #include "game/features/activities/events/FastRewardSys.h"
 #include "game/features/activities/events/NewbieSys.h"
@@ -16,6 +16,8 @@
 #include "game/features/common/RedDots.h"
 #include "game/features/common/hud/AdBuffTimer.h"
 #include "game/features/common/hud/FoldOutColumn.h"
+#include "game/features/common/names/FunctionId.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/hosting/worldmap/MapSys.h"
 #include "game/features/modes/OfflineRewardSys.h"
@@ -28,9 +30,6 @@
 #include "views/uibattle/UISkillDesc.h"
 
 namespace {
-constexpr std::uint32_t noFunction = 0, townFunction = 1004, mapFunction = 1010, achieveFunction = 1015,
-                        giftFunction = 1021, fastRewardFunction = 1022;
-constexpr ClickSound offlineSound = ClickSound(11300135);
 constexpr int leaveMapText = 100074;
 constexpr float dragTurn = 10;  // degrees a second for each pixel that the finger moves in a frame
 
@@ -77,30 +76,31 @@ void UIBattleSys::BindFunc() {
     using S = SystemEnum;
     const UIBattleView& v = *CtrlUI;
     const Row rows[] = {
-        {v.BtnBossKill, offlineSound, Hides, noFunction, ChallengeButton::Press},
-        {v.OfflineRewardBtn, offlineSound, Stays, noFunction, [] { OfflineRewardSys::OpenOfflineSys(false); }},
-        {v.FastRewardBtn, offlineSound, Stays, fastRewardFunction, [] { FastRewardSys::OpenSys(); }},
-        {v.BtnMapInfo, Button, Hides, mapFunction, [] { MapSys::OpenSys(); }},
-        {v.BtnAchieve, Button, Hides, achieveFunction, [] { AchieveSys::OpenAchieveSys(); }},
-        {v.BtnTask, Button, Hides, noFunction, [] { TaskSys::OpenOrCloseTask(); }},
-        {v.BtnAdGift, Button, Hides, noFunction, Overlay(S::Welfare)},
-        {v.DiamondAddBtn, Button, Hides, noFunction, Overlay(S::Welfare)},
-        {v.BtnDialog, Button, Hides, noFunction, Overlay(S::Story)},
-        {v.RankBtn, Close, Stays, noFunction, [] { RankSys::OpenSys(); }},
-        {v.HeadImg, Button, Hides, noFunction, [] { CGameRoot::SwitchOverLapState(S::Setting); }},
-        {v.BtnAdBuff->Press, None, Stays, noFunction, AdBuffPicker(AdBuffTypeEnum::E_AttrBuff)},
-        {v.BtnAdDropBuff->Press, None, Stays, noFunction, AdBuffPicker(AdBuffTypeEnum::E_DropBuff)},
-        {v.BtnGoOut, None, Stays, noFunction, AskToLeaveMap},
-        {v.BtnCamera, Button, Stays, noFunction, LookOverHeroShoulder},
-        {v.MapWordBtn, Button, Hides, noFunction, [this] { panels->map.ToggleWords(); }},
-        {v.MapWordPanel, Close, Stays, noFunction, Hide(v.MapWordPanel)},
-        {v.SkillDescPanel, Button, Hides, noFunction, nullptr},
-        {v.BuffBtn, Button, Stays, noFunction, [this] { panels->hero.OpenBuffList(); }},
-        {v.CloseBuffDesc, Close, Stays, noFunction, Hide(v.BuffDescPanel)},
-        {v.CloseBuffDescBtn, Close, Stays, noFunction, Hide(v.BuffDescPanel)},
-        {v.AdCardBtn, Button, Stays, noFunction, [this] { panels->hero.OpenCardDesc(); }},
-        {v.CloseCardDesc, Close, Stays, noFunction, Hide(v.AdMonthCardDesc)},
-        {v.CloseCardDescBtn, Close, Stays, noFunction, Hide(v.AdMonthCardDesc)},
+        {v.BtnBossKill, SoundId::offline, Hides, FunctionId::none, ChallengeButton::Press},
+        {v.OfflineRewardBtn, SoundId::offline, Stays, FunctionId::none,
+         [] { OfflineRewardSys::OpenOfflineSys(false); }},
+        {v.FastRewardBtn, SoundId::offline, Stays, FunctionId::fastReward, [] { FastRewardSys::OpenSys(); }},
+        {v.BtnMapInfo, Button, Hides, FunctionId::worldMap, [] { MapSys::OpenSys(); }},
+        {v.BtnAchieve, Button, Hides, FunctionId::events, [] { AchieveSys::OpenAchieveSys(); }},
+        {v.BtnTask, Button, Hides, FunctionId::none, [] { TaskSys::OpenOrCloseTask(); }},
+        {v.BtnAdGift, Button, Hides, FunctionId::none, Overlay(S::Welfare)},
+        {v.DiamondAddBtn, Button, Hides, FunctionId::none, Overlay(S::Welfare)},
+        {v.BtnDialog, Button, Hides, FunctionId::none, Overlay(S::Story)},
+        {v.RankBtn, Close, Stays, FunctionId::none, [] { RankSys::OpenSys(); }},
+        {v.HeadImg, Button, Hides, FunctionId::none, [] { CGameRoot::SwitchOverLapState(S::Setting); }},
+        {v.BtnAdBuff->Press, None, Stays, FunctionId::none, AdBuffPicker(AdBuffTypeEnum::E_AttrBuff)},
+        {v.BtnAdDropBuff->Press, None, Stays, FunctionId::none, AdBuffPicker(AdBuffTypeEnum::E_DropBuff)},
+        {v.BtnGoOut, None, Stays, FunctionId::none, AskToLeaveMap},
+        {v.BtnCamera, Button, Stays, FunctionId::none, LookOverHeroShoulder},
+        {v.MapWordBtn, Button, Hides, FunctionId::none, [this] { panels->map.ToggleWords(); }},
+        {v.MapWordPanel, Close, Stays, FunctionId::none, Hide(v.MapWordPanel)},
+        {v.SkillDescPanel, Button, Hides, FunctionId::none, nullptr},
+        {v.BuffBtn, Button, Stays, FunctionId::none, [this] { panels->hero.OpenBuffList(); }},
+        {v.CloseBuffDesc, Close, Stays, FunctionId::none, Hide(v.BuffDescPanel)},
+        {v.CloseBuffDescBtn, Close, Stays, FunctionId::none, Hide(v.BuffDescPanel)},
+        {v.AdCardBtn, Button, Stays, FunctionId::none, [this] { panels->hero.OpenCardDesc(); }},
+        {v.CloseCardDesc, Close, Stays, FunctionId::none, Hide(v.AdMonthCardDesc)},
+        {v.CloseCardDescBtn, Close, Stays, FunctionId::none, Hide(v.AdMonthCardDesc)},
     };
     for (const Row& row : rows) {
         ButtonRow bound = row.function ? Gate::Row(row.button, row.sound, row.function, row.action)
@@ -128,8 +128,8 @@ void UIBattleSys::BindCameraDrag() {
 
 void UIBattleSys::UpdateAutoUI() {
     const bool open = CtrlUI->RightBtns->IsOpen();
-    const bool gifts = GameItemHelper::CheckFuncUnlock(giftFunction);
-    Show(CtrlUI->BtnAchieve, GameItemHelper::CheckFuncUnlock(achieveFunction));
+    const bool gifts = GameItemHelper::CheckFuncUnlock(FunctionId::welfare);
+    Show(CtrlUI->BtnAchieve, GameItemHelper::CheckFuncUnlock(FunctionId::events));
     Show(CtrlUI->BtnAdGift, open && gifts);
     Show(CtrlUI->DiamondAddBtn, open && gifts);
     Show(CtrlUI->BtnAdBuff, open && IsAdBuffUnlocked(AdBuffTypeEnum::E_AttrBuff));
@@ -144,7 +144,7 @@ void UIBattleSys::ShowRedDots() {
                           {CtrlUI->ArrowRed,
                            {AchieveSys::RedPoint, SignSys::SignRed, ActivitySys::ActivityRed, WelfareSys::RedPoint,
                             NewbieSys::RedPoint, WarOrderSys::RedPoint, RechargeSys::RedPoint},
-                           townFunction},
+                           FunctionId::town},
                           {CtrlUI->MapRed, {MapHostSys::OfflineMapRed}}});
 }
 

@@ -1,10 +1,11 @@
 #include "game/features/common/Gate.h"
 
 #include "game/core/resources/MessageTipSys.h"
+#include "game/features/common/names/FunctionId.h"
 
-namespace {
-bool IsOpen(std::uint32_t function) { return function == 0 || GameItemHelper::CheckFuncUnlock(function); }
-}  // namespace
+bool Gate::IsOpen(std::uint32_t function) {
+    return function == FunctionId::none || GameItemHelper::CheckFuncUnlock(function);
+}
 
 ButtonRow Gate::Row(Widget button, ClickSound sound, std::uint32_t function, std::function<void()> action) {
     if (button) {

@@ -1,8 +1,8 @@
 #include "game/features/common/ItemGrid.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/ScriptValues.h"
 #include "views/uibag/UIBagItem.h"
@@ -56,7 +56,7 @@ void ItemGrid::Fill(UIBagItemView& cell, int index) const {
 
 // Item and callback are copied: the tap may show another list.
 void ItemGrid::Tap(int index) {
-    AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+    PlayClick();
     GetLooper().SelectCell(index, false);
     const ItemBase item = items[std::size_t(index)];
     if (item.IsNullData()) return;

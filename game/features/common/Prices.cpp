@@ -12,6 +12,7 @@ namespace {
 constexpr int enoughText = 10045;
 constexpr int tooFewText = 10046;
 constexpr int notEnoughText = 10356;
+constexpr int freeText = 803996;
 constexpr std::string_view shortColor = "ff6a5a";  // as in tooFewText
 
 std::int64_t Owned(std::uint32_t item) { return PlayerState::Current().GetNum(item); }
@@ -55,8 +56,20 @@ bool PriceView::ShowPrice(std::uint32_t item, std::int64_t needed) {
 
 bool PriceView::ShowStock(std::uint32_t item, std::int64_t needed) {
     const std::int64_t owned = Owned(item);
-    ShowText(item, PageText(owned >= needed ? enoughText : tooFewText, ShortNumber(needed), ShortNumber(owned)));
+    ShowText(item, StockText(needed, owned));
     return owned >= needed;
+}
+
+void PriceView::ShowPriceOrFree(std::uint32_t item, std::int64_t needed) {
+    PartOf(*this, "Icon").Show(needed > 0);
+    if (needed > 0)
+        ShowPrice(item, needed);
+    else
+        ShowText(item, PageText(freeText));
+}
+
+std::string StockText(std::int64_t needed, std::int64_t owned) {
+    return PageText(owned >= needed ? enoughText : tooFewText, ShortNumber(needed), ShortNumber(owned));
 }
 
 void PriceView::ShowText(std::uint32_t item, std::string text) {

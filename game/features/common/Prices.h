@@ -26,10 +26,13 @@ private:
 class PriceView : public Component {
 public:
     static void Describe(Class<PriceView>& c);
-    bool ShowPrice(std::uint32_t item, std::int64_t needed);  // "30"
-    bool ShowStock(std::uint32_t item, std::int64_t needed);  // "46/30": owned, then needed
+    bool ShowPrice(std::uint32_t item, std::int64_t needed);        // "30"
+    bool ShowStock(std::uint32_t item, std::int64_t needed);        // "46/30": owned, then needed
+    void ShowPriceOrFree(std::uint32_t item, std::int64_t needed);  // for 0 the plate says that it is free
     void ShowText(std::uint32_t item, std::string text);
 };
+
+std::string StockText(std::int64_t needed, std::int64_t owned);  // what ShowStock writes
 
 // Test, ask, test again, pay, apply. The game goes on while the question is open, so all is tested twice.
 //

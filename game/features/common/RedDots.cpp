@@ -6,6 +6,7 @@
 #include "engine/scene/Scene.h"
 #include "game/core/framework/Scope.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/features/common/Gate.h"
 
 namespace {
 // Draws the dots of all open pages, once a step.
@@ -61,10 +62,8 @@ void RedDotPainter::FixedStep() {
 }
 
 void RedDotPainter::Paint(const RedDots::Row& row) {
-    Guard("red dot", [&] {
-        const bool open = row.function == 0 || GameItemHelper::CheckFuncUnlock(row.function);
-        row.dot->Show(open && std::ranges::any_of(row.rules, &RedRule::IsOn));
-    });
+    Guard("red dot",
+          [&] { row.dot->Show(Gate::IsOpen(row.function) && std::ranges::any_of(row.rules, &RedRule::IsOn)); });
 }
 }  // namespace
 

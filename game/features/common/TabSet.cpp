@@ -3,9 +3,9 @@
 #include <set>
 
 #include "game/core/framework/Scope.h"
-#include "game/core/resources/AudioMgr.h"
+#include "game/features/common/names/SoundId.h"
 
-void TabSet::Bind(Scope& scope, std::vector<Row> newRows, std::uint32_t pressSound) {
+void TabSet::Bind(Scope& scope, std::vector<Row> newRows, ClickSound pressSound) {
     rows = std::move(newRows);
     sound = pressSound;
     open = TabType::Null;
@@ -38,7 +38,7 @@ void TabSet::Open(TabType type) {
 void TabSet::Press(TabType type) {
     const Row* row = Find(type);
     if (!row) return;
-    AudioMgr::PlaySound(sound);
+    PlayClick(sound);
     if (type != open && (!row->mayOpen || row->mayOpen()))
         Open(type);
     else

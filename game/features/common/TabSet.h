@@ -11,10 +11,10 @@
 
 #include "game/core/widgets/TabTypeBtn.h"
 #include "game/features/common/RedDots.h"
+#include "game/features/common/names/SoundId.h"
 
 class TabSet {
 public:
-    static constexpr std::uint32_t tabSound = 11300130;
     struct Row {
         TabType type;
         Ref<TabTypeBtn> button;  // the piece "tab" with bind="TabTypeBtn"; it is given the type
@@ -24,7 +24,7 @@ public:
         std::function<bool()> mayOpen;  // for a press; tells the player itself why not
     };
     // Until the scope ends. No tab is open yet.
-    void Bind(Scope& scope, std::vector<Row> rows, std::uint32_t sound = tabSound);
+    void Bind(Scope& scope, std::vector<Row> rows, ClickSound sound = SoundId::tab);
     void Open(TabType type);   // by the page itself: unasked, without a sound, and drawn even if it was open
     void Press(TabType type);  // as the player does
     void Refresh() const;      // draws the open tab again
@@ -36,5 +36,5 @@ private:
 
     std::vector<Row> rows;
     TabType open = TabType::Null;
-    std::uint32_t sound = 0;
+    ClickSound sound = SoundId::tab;
 };

@@ -1,11 +1,10 @@
 #include "game/features/common/Widgets.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/PageSys.h"
+#include "game/features/common/names/SoundId.h"
 
 std::string ShortNumber(std::int64_t number) {
-    constexpr std::uint64_t shortenFrom = 10000;
-    return number < 0 ? ToText(number) : GameItemHelper::LongNumToStr(std::uint64_t(number), shortenFrom);
+    return number < 0 ? ToText(number) : GameItemHelper::LongNumToStr(std::uint64_t(number), firstShortNumber);
 }
 
 void SetPicture(const Ref<Image>& image, std::uint32_t resource) {
@@ -20,12 +19,14 @@ Node& PartOf(const Component& piece, std::string_view path) {
     return *part;
 }
 
-void OnPress(Widget widget, std::function<void()> action) {
+void OnPress(Widget widget, std::function<void()> action) { OnPress(widget, ClickSound::Button, std::move(action)); }
+
+void OnPress(Widget widget, ClickSound sound, std::function<void()> action) {
     VoidDelegate& onClick = UIEventListener::Get(*widget)->onClick;
     onClick = nullptr;
     if (!action) return;
-    onClick = [action = std::move(action)] {
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+    onClick = [sound, action = std::move(action)] {
+        PlayClick(sound);
         action();
     };
 }

@@ -9,6 +9,8 @@
 #include "engine/ui/Image.h"
 #include "game/core/rules/GameItemHelper.h"
 
+enum class ClickSound : std::uint32_t;
+
 // A bound node, or the node of a bound widget.
 struct Widget : Ref<Node> {
     Widget() = default;
@@ -30,6 +32,7 @@ std::string PageText(int id, const Args&... args) {
 }
 
 // Counts and prices: 9999, then "1.2万" or "12.3K".
+constexpr std::uint64_t firstShortNumber = 10000;
 std::string ShortNumber(std::int64_t number);
 
 void SetPicture(const Ref<Image>& image, std::uint32_t resource);
@@ -40,4 +43,6 @@ Node& PartOf(const Component& piece, std::string_view path);
 
 // What a press on the widget does from now on, in place of what it did before. For cells, which are filled again and
 // again; a page's own buttons are rows of Bind, which end with the page.
+// The press sounds by itself, as a button unless another sound is named.
 void OnPress(Widget widget, std::function<void()> action);
+void OnPress(Widget widget, ClickSound sound, std::function<void()> action);

@@ -4,6 +4,7 @@
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/hero/SuitCells.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/Operations.h"
@@ -12,7 +13,7 @@
 DESCRIBED(ChooseRoleSkinSys);
 
 namespace {
-constexpr int nothingText = 10024, heroFirstText = 100184, tooDearText = 100186, wornText = 100187;
+constexpr int heroFirstText = 100184, tooDearText = 100186, wornText = 100187;
 
 bool IsMain(const ResHeroSkinData& skin) { return skin.data.main_skin == 1; }
 }  // namespace
@@ -67,7 +68,7 @@ void ChooseRoleSkinSys::UpdatePanel() {
     });
     const std::string gives(currentSelectSkin ? Trim(currentSelectSkin->attrdesc()) : "");
     CtrlUI->SkinName->SetText(currentSelectSkin ? currentSelectSkin->name() : currentSelectHero.heroData->name());
-    CtrlUI->RoleAttr->SetText(gives.empty() ? PageText(nothingText) : gives);
+    CtrlUI->RoleAttr->SetText(gives.empty() ? PageText(TextId::nothing) : gives);
     UpdateHeroPrice();
 }
 

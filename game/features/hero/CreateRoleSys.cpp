@@ -6,7 +6,6 @@
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
-#include "game/features/hero/FreePrice.h"
 #include "game/features/hero/SuitCells.h"
 #include "game/features/hero/talents/TalentSys.h"
 #include "game/features/items/books/UImbAttrSys.h"
@@ -178,7 +177,7 @@ void CreateRoleSys::SwitchHero(int index) {
     CtrlUI->HeroName->SetText(chosen.heroData->name());
     CtrlUI->NewName->SetTextSilently(chosen.heroData->name());
     CtrlUI->HeroDesc->SetText(chosen.heroData->desc());
-    ShowPriceOrFree(*CtrlUI->UnlockDiamondCost, AppHelper::gold_stone, chosen.Price());
+    CtrlUI->UnlockDiamondCost->ShowPriceOrFree(AppHelper::gold_stone, chosen.Price());
     SuitCells::ShowHero(*CtrlUI->NewModel, chosen.heroData->data.model_id, *currentRole);
 }
 

@@ -7,6 +7,9 @@
 #include "game/features/common/Gate.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/ModelSlot.h"
+#include "game/features/common/names/FunctionId.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/hero/AttrSheet.h"
 #include "game/features/hero/CreateRoleSys.h"
 #include "game/features/hero/SuitCells.h"
@@ -17,7 +20,6 @@
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/features/pets/PetSys.h"
 #include "game/fight/roles/RoleSys.h"
-#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
 #include "game/player/heroes/HeroDataCache.h"
@@ -30,13 +32,11 @@
 DESCRIBED(RoleEquipSys);
 
 namespace {
-constexpr int skillTypeText = 10013, heroAttributesText = 10040;
-constexpr std::uint32_t skillFunction = 1009, heroesFunction = 1023, petFunction = 1024;
+constexpr int heroAttributesText = 10040;
 constexpr std::uint32_t shownSkillsConfig = 148;
 constexpr std::uint32_t evenRowPicture = 11700012, oddRowPicture = 11700013;
 constexpr std::uint32_t weaponSteps[] = {2002, 4002, 5002, 6002};  // of the guide
 constexpr int weaponSlot = int(ItemSlot::E_Weapon), slotCount = int(ItemSlot::E_SlotCount);
-constexpr int replaceWornPiece = 1;  // the kind of the replace page
 constexpr int attrColumns = 2;
 
 std::string RedKey(int slot) { return Format("slot{0}", slot); }
@@ -127,9 +127,10 @@ void RoleEquipSys::AddListener() {
 }
 
 void RoleEquipSys::BindFunc() {
-    Bind({Gate::Row(CtrlUI->ButtonWear, ClickSound::None, petFunction, [] { PetSys::OpenSys(false); }),
-          Gate::Row(CtrlUI->GoBtn, ClickSound::Button, skillFunction, [] { SkillSys::OpenSys(weaponSlot); }),
-          Gate::Row(CtrlUI->BtnSwapEquip, ClickSound::Button, heroesFunction, CreateRoleSys::OpenCreateRolePanel),
+    Bind({Gate::Row(CtrlUI->ButtonWear, ClickSound::None, FunctionId::pets, [] { PetSys::OpenSys(false); }),
+          Gate::Row(CtrlUI->GoBtn, ClickSound::Button, FunctionId::skillsFromHeroPage,
+                    [] { SkillSys::OpenSys(weaponSlot); }),
+          Gate::Row(CtrlUI->BtnSwapEquip, ClickSound::Button, FunctionId::heroes, CreateRoleSys::OpenCreateRolePanel),
           {CtrlUI->ButtonStreng, ClickSound::Button, TitleSys::OpenSys},
           {CtrlUI->BtnTalent, ClickSound::Button, [] { TalentSys::Open(); }},
           {CtrlUI->BtnPets, ClickSound::Button, [] { Net().ChangePet(); }},
@@ -145,7 +146,7 @@ void RoleEquipSys::BindFunc() {
 
 void RoleEquipSys::Draw() {
     const auto suit = Net().GetRolePlayer();
-    CtrlUI->PlayerID->SetPlainText(Format("ID:{0}", AccountMag::Instance()->PlayerID()));
+    ShowPlayerId(*CtrlUI->PlayerID);
     SuitCells::ShowTyped(*CtrlUI->RoleName, SuitCells::NameOf(*suit));
     SetPicture(CtrlUI->HeadIcon, SuitCells::PortraitOf(*suit));
     SuitCells::ShowHero(*CtrlUI->model, SuitCells::ModelOf(*suit), *suit, false);
@@ -174,7 +175,7 @@ void RoleEquipSys::OpenSlot(int slot) {
     if (const ItemBase worn = Worn(slot); !worn.IsNullData())
         ItemTipSys::OpenItemTip(worn, TipFlags::Worn());
     else
-        EquipReplaceSys::OpenEquipReplace(replaceWornPiece, ItemSlot(slot));
+        EquipReplaceSys::OpenEquipReplace(EquipReplaceSys::forSlot, ItemSlot(slot));
 }
 
 void RoleEquipSys::UpdateSkill() {
@@ -211,7 +212,7 @@ void RoleEquipSys::UpdateBaseAttr() {
         value->SetText(GameItemHelper::GetAttrValueStr(hero, id));
         value->GetNode().GetParent()->Find("Name")->Get<Text>()->SetText(RoleDataHelper::GetAttrUIStr(id));
     }
-    CtrlUI->RoleLevel->SetText(Format("Lv.{0}", Net().GetLevel()));
+    CtrlUI->RoleLevel->SetText(LevelLabel(Net().GetLevel()));
 }
 
 void RoleEquipSys::UpdateRoleAttr() {
@@ -219,13 +220,13 @@ void RoleEquipSys::UpdateRoleAttr() {
     const Rec<SkillCache> skill = checkSkill ? RoleSys::Instance()->GetSkillData(checkSkill) : nullptr;
     if (checkSkill && !skill) return;  // the notice that the hero changed is on its way
     // While the skill page is locked, its button stays in sight and tells when it opens.
-    const bool showsWay = skill || !GameItemHelper::CheckFuncUnlock(skillFunction);
+    const bool showsWay = skill || !GameItemHelper::CheckFuncUnlock(FunctionId::skillsFromHeroPage);
     CtrlUI->SkillNameLayout->Show(showsWay);
     CtrlUI->SkillName->SetText(skill ? ItemBase(skill->id, 1).ItemName() : PageText(heroAttributesText));
     CtrlUI->DpsDesc->SetText(SuitCells::DamageLine(skill));
     const auto stone = skill ? skill->stoneResData : nullptr;
     Show(CtrlUI->SkillTypeDesc, bool(stone));
-    if (stone) CtrlUI->SkillTypeDesc->SetText(PageText(skillTypeText, SuitCells::TagWords(stone->tag())));
+    if (stone) CtrlUI->SkillTypeDesc->SetText(PageText(TextId::skillType, SuitCells::TagWords(stone->tag())));
 
     selectedAttr = skill ? skill->cattr : RoleSys::Instance()->mainRole->cattr;
     const AttrSheet sheet = AttrSheet::Of(*selectedAttr, Net().GetLevel(), skill ? &skill->tagList : nullptr);

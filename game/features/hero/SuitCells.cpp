@@ -5,6 +5,7 @@
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/items/ItemCells.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/player/heroes/HeroDataCache.h"
@@ -100,16 +101,11 @@ std::string NameOf(const SGRolePlayerOneCS& suit) {
     return hero ? hero->name() : suit.role_name;
 }
 
-std::string TagWords(std::string tags) {
-    for (std::size_t at; (at = tags.find(';')) != std::string::npos;) tags.replace(at, 1, " · ");
-    return tags;
-}
+std::string TagWords(std::string tags) { return Replace(tags, ";", " · "); }
 
 std::string DamageLine(const Rec<SkillCache>& skill, const SkillWords& words) {
-    constexpr std::uint64_t shortenFrom = 10000;
     if (!skill || (skill->HURT == 0 && skill->DPS == 0)) return {};
-    return PageText(words.damage, GameItemHelper::LongNumToStr(skill->HURT, shortenFrom),
-                    GameItemHelper::LongNumToStr(skill->DPS, shortenFrom));
+    return PageText(words.damage, ShortDamage(skill->HURT), ShortDamage(skill->DPS));
 }
 
 std::uint32_t ModelOf(const SGRolePlayerOneCS& suit) {

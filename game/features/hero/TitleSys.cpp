@@ -2,7 +2,7 @@
 
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
-#include "game/features/hero/FreePrice.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/player/CNetSys.h"
 #include "views/uititle/UITitle.h"
 #include "views/uititle/UITitleCell.h"
@@ -68,7 +68,7 @@ void TitleSys::BindFunc() {
         cell->GetNode().Get<UITitleCellView>()->CheckImg->Show(selected);
     };
     list.onCellClick = [this](Ref<ScrollViewCell>, int index) {
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+        PlayClick();
         Select(index);
     };
 }
@@ -111,7 +111,7 @@ void TitleSys::DrawDetail() {
     CtrlUI->Slider->SetFill(title.LvProgress());
     CtrlUI->ProgressTxt->SetText(title.LvProgressStr());
     CtrlUI->LevelupBtn->Show(title.isLvUp());
-    ShowPriceOrFree(*CtrlUI->LvupConsumeCoin, AppHelper::coin_stone, std::int64_t(title.tab->data.consume_coin));
+    CtrlUI->LvupConsumeCoin->ShowPriceOrFree(AppHelper::coin_stone, std::int64_t(title.tab->data.consume_coin));
 }
 
 void TitleSys::LevelUp() {

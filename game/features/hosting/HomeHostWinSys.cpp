@@ -6,6 +6,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/features/common/ItemGrid.h"
 #include "game/features/hosting/MapCells.h"
+#include "game/features/modes/EnterPlayMap.h"
 #include "game/features/modes/RewardAndWords.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"

@@ -1,6 +1,7 @@
 #include "game/features/hosting/MapCells.h"
 
 #include "game/features/common/ItemGrid.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
@@ -11,7 +12,7 @@
 
 namespace {
 constexpr std::uint32_t chapterPictureBase = 11500000;
-constexpr int emptyCells = 30, minutesLeftText = 10333;
+constexpr int emptyCells = 30;
 
 void BindRule(Scope& scope, Toggle& toggle, bool on, void (*store)(bool)) {
     toggle.SetOnSilently(on);
@@ -57,7 +58,7 @@ void BindHostRules(Scope& scope, UIHostRulesView& view) {
     BindRule(scope, *view.Condition4, MapHostSys::AutoMist(), MapHostSys::SetAutoMist);
 }
 
-std::string OnlineTimeText() { return PageText(minutesLeftText, CNetSys::Instance()->GetOnlineLastMinutes()); }
+std::string OnlineTimeText() { return PageText(TextId::minutesLeft, CNetSys::Instance()->GetOnlineLastMinutes()); }
 
 void WatchVideoForOnlineTime() {
     AdController::Instance()->ShowPosAds(AdType::OnlineHost, [] { CNetSys::Instance()->WatchOnlineHostAd(); });

@@ -9,8 +9,6 @@ class UIStoneUseCellView;
 class UIBagItemView;
 class UIHostRulesView;
 
-constexpr std::uint32_t chooseCellSound = 11300118;
-
 void ShowChapterPicture(const Ref<Image>& image, int chapter);
 void SetHostStoneView(UIStoneUseCellView& cell, const ItemBase& item);  // frame and picture; the count is the page's
 // The maps of a land look alike, so a filled cell gets the number of the chapter in place of the stage.

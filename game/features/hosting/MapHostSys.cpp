@@ -1,23 +1,22 @@
 #include "game/features/hosting/MapHostSys.h"
 
 #include "game/core/records/SGPrefs.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/BatchPicker.h"
 #include "game/features/common/Gate.h"
+#include "game/features/common/names/FunctionId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/bag/BagSys.h"
-#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "views/uimap/UIMapHostOfflineItem.h"
 #include "views/uimap/UIMapHostPage.h"
 
 namespace {
-constexpr std::uint32_t onlineFunction = 1012;
 constexpr int putInText = 100122, minutesEachText = 10334, ownedText = 10360;
 constexpr int tooManyText = 100123, noTimeText = 100121, addedText = 100128;
 
@@ -75,14 +74,14 @@ void MapHostSys::BindFunc() {
                        CtrlUI->OnPanel,
                        [this] { UpdateOnlinePanel(true); },
                        {},
-                       [] { return Gate::Pass(onlineFunction); }}});
+                       [] { return Gate::Pass(FunctionId::onlineHosting); }}});
     CtrlUI->SelectMapList->onCellInit = [this](Ref<ScrollViewCell> cell, int) {
         FillSelectionCell(*cell->GetNode().Get<UIMapHostOfflineItemView>(), cell->GetData<ItemBase>());
     };
 }
 
 void MapHostSys::Draw() {
-    CtrlUI->PlayerIDText->SetText(Format("ID:{0}", AccountMag::Instance()->PlayerID()));
+    ShowPlayerId(*CtrlUI->PlayerIDText);
     CtrlUI->SelectMapPanel->Show(false);
     CloseCleanMask();
     tabs.Open(TabType::Map_Offline);
@@ -123,10 +122,7 @@ void MapHostSys::FillSelectionCell(UIMapHostOfflineItemView& cell, const ItemBas
                                   : PageText(minutesEachText, GameItemHelper::GetOfflineMapCostTime(m_openQuality)));
     cell.WarnTip->SetText(WarningFor(map));
     cell.BatchUse->Set({.least = 0, .most = owned - chosen});
-    OnPress(cell.BtnPut, [this, id = map.ItemID, picker = cell.BatchUse] {
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
-        Put(id, picker->GetCount());
-    });
+    OnPress(cell.BtnPut, [this, id = map.ItemID, picker = cell.BatchUse] { Put(id, picker->GetCount()); });
 }
 
 void MapHostSys::Put(std::uint32_t mapItem, std::int64_t count) {

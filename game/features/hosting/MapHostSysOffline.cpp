@@ -4,6 +4,7 @@
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/common/ItemGrid.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/player/CNetSys.h"
@@ -15,7 +16,7 @@
 using namespace MapNumbers;
 
 namespace {
-constexpr int timeLeftText = 10331, totalCostText = 10332, minutesLeftText = 10333;
+constexpr int timeLeftText = 10331, totalCostText = 10332;
 constexpr int underWayText = 100119, takeFirstText = 100120, backAlreadyText = 100126, nothingChosenText = 100127;
 constexpr int cleaningText = 10340;
 constexpr std::size_t mostDots = 6;
@@ -81,7 +82,7 @@ void MapHostSys::UpdateOfflinePanel(bool backToStart) {
     Show(CtrlUI->GoState, !idle);
     for (const Ref<Node>& plus : CtrlUI->PlusSigns) plus->Show(idle);
 
-    const std::string minutesLeft = PageText(minutesLeftText, Net().GetOfflineLastMinutes() - GetTotalCostTime());
+    const std::string minutesLeft = PageText(TextId::minutesLeft, Net().GetOfflineLastMinutes() - GetTotalCostTime());
     CtrlUI->TotalCostTime->SetText(PageText(totalCostText, GetTotalCostTime()));
     CtrlUI->TodayLastTime->SetText(minutesLeft);
     CtrlUI->SelTodayLastTime->SetText(minutesLeft);

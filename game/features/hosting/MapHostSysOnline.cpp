@@ -15,10 +15,6 @@ constexpr int nothingChosenText = 100137;
 // What the rules spend, in the order of the cells.
 constexpr std::uint32_t stock[] = {AppHelper::map_wash_stone_1, AppHelper::touch_stone_1, AppHelper::reborn_coin,
                                    AppHelper::gold_stone};
-
-std::int64_t CountOwned(std::uint32_t item) {
-    return item == AppHelper::gold_stone ? std::int64_t(Net().GetDiamond()) : Net().GetItemNum(item);
-}
 }  // namespace
 
 void MapHostSys::BindOnline() {
@@ -42,7 +38,7 @@ void MapHostSys::UpdateOnlinePanel(bool backToStart) {
     for (int index = 0; const std::uint32_t item : stock) {
         UIStoneUseCellView& cell = *CtrlUI->StockCells[index++];
         SetHostStoneView(cell, {item, 1});
-        cell.Count->SetText(ShortNumber(CountOwned(item)));
+        cell.Count->SetText(ShortNumber(Net().GetNum(item)));
     }
 }
 

@@ -5,6 +5,7 @@
 
 namespace MapNumbers {
 constexpr int white = 1, green = 2, pink = 4, orange = 5;
+constexpr int levelsAboveItem = 2;  // from the level of a map item to that of its map
 constexpr std::uint32_t itemBase = 600000, rowBase = 310000;
 
 constexpr std::uint32_t ItemOf(int chapter, int quality) { return itemBase + std::uint32_t(10 * chapter + quality); }

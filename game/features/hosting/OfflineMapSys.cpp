@@ -1,13 +1,14 @@
 #include "game/features/hosting/OfflineMapSys.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/account/GuideSys.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/Wordings.h"
+#include "game/features/modes/EnterPlayMap.h"
 #include "game/features/modes/OfflineRewardSys.h"
-#include "game/features/modes/RewardAndWords.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
@@ -16,14 +17,13 @@
 #include "views/uimap/UIOfflineMapPage.h"
 
 namespace {
-constexpr int titleText = 10393, killsText = 10400, anHourText = 10399, clockRunsText = 100085;
+constexpr int killsText = 10400, anHourText = 10399, clockRunsText = 100085;
 constexpr std::uint32_t measureStep = 8007;
 
 UIOfflineMapCellView& ViewOf(const Ref<ScrollViewCell>& cell) { return *cell->GetNode().Get<UIOfflineMapCellView>(); }
 
 // False while the clock runs already.
 bool Measure(Rec<ResMapData> map) {
-    AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
     if (OfflineMapSys::IsInRecordMap()) {
         MessageTipSys::ShowMessage(clockRunsText);
         return false;
@@ -61,6 +61,7 @@ void OfflineMapSys::AddListener() {
     GuideSys::Offer(measureStep, scope.GetOwner(), [this] { return FindFirstButton(); });
     scope.Listen(GameMsgID::E_Guide_8007, [this] {
         if (Net().GuildIsDone(measureStep)) return;
+        PlayClick();
         if (Measure(m_cachelist.empty() ? nullptr : m_cachelist.front()->mapData)) Net().RecordGuidID(measureStep);
     });
 }
@@ -89,7 +90,7 @@ void OfflineMapSys::Draw() {
 
 void OfflineMapSys::Fill(UIOfflineMapCellView& cell, const MapEccectItem& map) const {
     SetPicture(cell.MapBg, map.GetImagePath());
-    cell.MapTitle->SetText(PageText(titleText, map.mapData->data.chapter, map.mapData->true_name()));
+    cell.MapTitle->SetText(ChapterTitle(*map.mapData));
     cell.RecordText->SetText(PageText(killsText, map.monsterNum));
     cell.ExpRewardText->SetText(PageText(anHourText, ShortNumber(map.ExpEfficiency())));
     cell.CoinRewardText->SetText(PageText(anHourText, ShortNumber(map.CoinEfficiency())));

@@ -6,6 +6,9 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/common/names/Wordings.h"
+#include "game/features/hosting/MapNumbers.h"
 #include "game/player/items/ItemBase.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uibag/UITipHoleItem.h"
@@ -18,8 +21,6 @@ namespace {
 // Bundles of gems, which show the stage of what they hold.
 constexpr std::uint32_t firstGemBundle = 420001;
 constexpr std::uint32_t lastGemBundle = 420005;
-constexpr int mapLevelText = 10038;
-constexpr std::uint32_t mapLevelsAboveItem = 2;
 
 void ShowTexts(UIBagItemView& cell, const ItemBase& item, bool showOne) {
     const bool staged =
@@ -29,7 +30,7 @@ void ShowTexts(UIBagItemView& cell, const ItemBase& item, bool showOne) {
     const bool counted = item.ItemNum() > 1 || (item.ItemNum() == 1 && showOne);
     if (!counted && item.Type() != ItemType::E_Equip) return;
     Show(cell.Num_Text, true);
-    cell.Num_Text->SetText(counted ? ShortNumber(item.ItemNum()) : Format("Lv.{0}", item.ItemLevel()));
+    cell.Num_Text->SetText(counted ? ShortNumber(item.ItemNum()) : LevelLabel(item.ItemLevel()));
 }
 
 void ShowIcon(UIBagItemView& cell, const ItemBase& item) {
@@ -145,7 +146,7 @@ void ItemCells::SetGemItemView(UIGemItemView& view, const ItemBase& item, std::s
     Show(view.GemAttrText, !item.IsNullData());
     view.GemNameText->SetText(Format(nameFormat, ColoredName(item)));
     if (item.Type() == ItemType::E_Map)
-        view.GemAttrText->SetText(PageText(mapLevelText, item.ItemLevel() + mapLevelsAboveItem));
+        view.GemAttrText->SetText(PageText(TextId::mapLevel, item.ItemLevel() + MapNumbers::levelsAboveItem));
     else
         view.GemAttrText->SetText(item.gemTab ? DescribeGem(item, "", "\t") : item.ItemDesc());
 }
@@ -169,4 +170,13 @@ bool ItemCells::Matches(const ItemBase& item, std::string_view search) {
 
 std::string ItemCells::ColoredName(const ItemBase& item) {
     return GameItemHelper::GetStringColorByQuality(item.ItemName(), int(item.ItemQuality()));
+}
+
+std::string ItemCells::KindName(const ItemBase& item) {
+    constexpr int itemText = 3001;
+    constexpr std::pair<ItemType, int> texts[] = {
+        {ItemType::E_Gem, 3002}, {ItemType::E_Skill, 3003}, {ItemType::E_Map, 3004}};
+    for (const auto& [type, text] : texts)
+        if (type == item.Type()) return PageText(text);
+    return PageText(itemText);
 }

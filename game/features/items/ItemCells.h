@@ -37,6 +37,7 @@ public:
 
     static bool Matches(const ItemBase& item, std::string_view search);  // whatever the case of its letters
     static std::string ColoredName(const ItemBase& item);                // in the colour of its quality
+    static std::string KindName(const ItemBase& item);                   // gem, skill, map, or item for all else
     // What a gem gives: each attribute behind the mark.
     static std::string DescribeGem(const ItemBase& gem, std::string_view mark, std::string_view between);
 };

@@ -3,6 +3,8 @@
 #include "game/core/tables/Maps.h"
 #include "game/features/common/RewardRow.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/hosting/HomeHostWinSys.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/modes/PlayArea.h"
@@ -11,8 +13,7 @@
 #include "views/uihome/UIAreaPage.h"
 
 namespace {
-constexpr ClickSound levelSound = ClickSound(11300118);
-constexpr int levelText = 10054, firstStageText = 10451, noAffixesText = 803325, heldText = 803326;
+constexpr int firstStageText = 10451, noAffixesText = 803325;
 }  // namespace
 
 class AreaPanel {
@@ -73,7 +74,7 @@ private:
         cell.Lock->Show(locked);
         cell.MapLevel->SetText(level.difficultyName());
         cell.CheckImg->Show(level.mapType == area.selectLevel());
-        buttons.Bind({{Ref<Node>(cell.GetNode()), levelSound, [this, level] {
+        buttons.Bind({{Ref<Node>(cell.GetNode()), SoundId::choose, [this, level] {
                            area.ChooseLevel(level.mapType);
                            Draw();
                        }}});
@@ -84,7 +85,7 @@ private:
         if (!level) return;
         const std::string words = level->words();
         view.NameText->SetText(level->mapData->true_name());
-        view.LvText->SetText(PageText(levelText, level->mapData->level));
+        view.LvText->SetText(PageText(TextId::monsterLevel, level->mapData->level));
         view.MapWordTxt->SetText(words.empty() ? PageText(noAffixesText) : words);
         view.RewardsLooper->Show(level->rewards,
                                  {.showOne = false, .tip = area.HasStages() ? TipFlags::Reward() : TipFlags::Owned()});
@@ -95,7 +96,7 @@ private:
         if (ticket.IsNullData()) return;
         SetItemIcon(view.CostItem, area.GetTicket());
         view.TipText2->SetText(Format("{0}×1", ItemCells::ColoredName(ticket)));
-        view.Held->SetText(PageText(heldText, CNetSys::Instance()->GetItemNum(area.GetTicket())));
+        view.Held->SetText(PageText(TextId::ticketsHeld, CNetSys::Instance()->GetItemNum(area.GetTicket())));
     }
 
     void TurnStage(int step) {

@@ -8,8 +8,10 @@
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/RewardRow.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/items/ItemCells.h"
-#include "game/features/modes/RewardAndWords.h"
+#include "game/features/modes/EnterPlayMap.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
@@ -18,15 +20,14 @@
 namespace {
 constexpr std::uint32_t boxDrop = 10023;
 constexpr float leastShare = 0.5f;  // of each amount in a box
-constexpr std::uint64_t shortenFrom = 10000;
-constexpr int bestDamageText = 10599, bestBoxesText = 10948, freeText = 10600, videosText = 10601, heldText = 803326;
+constexpr int bestDamageText = 10599, bestBoxesText = 10948, freeText = 10600, videosText = 10601;
 constexpr int noTicketText = 100188, fightFirstText = 100189;
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::BossArea); }
 
 bool PayAttempt() {
     const int price = BossAreaSys::GetAttemptPrice();
-    if (!PayTickets(AppHelper::ticket_yuzhe, price, noTicketText)) return false;
+    if (!Net().Pay({{AppHelper::ticket_yuzhe, price}}, noTicketText)) return false;
     price == 0 ? Net().SetBossAreaFreeNum() : Net().SetBossAreaExtraNum();
     return true;
 }
@@ -108,7 +109,7 @@ void BossAreaSys::UpdatePanel() {
     if (!CtrlUI) return;
     const UIBossAreaPageView& v = *CtrlUI;
     const std::uint64_t damage = Net().GetBossAreaTodayMaxDmg();
-    v.TodayHighDmg->SetText(PageText(bestDamageText, GameItemHelper::LongNumToStr(damage, shortenFrom)));
+    v.TodayHighDmg->SetText(PageText(bestDamageText, ShortDamage(damage)));
     v.TodayHighChest->SetText(PageText(bestBoxesText, ShortNumber(Net().GetBossAreaTodayMaxBox())));
     v.QuickBattleBtn->Show(damage != 0);
 
@@ -118,7 +119,7 @@ void BossAreaSys::UpdatePanel() {
     v.ExtraTime->Show(price != 0);
     SetItemIcon(v.CostItem, AppHelper::ticket_yuzhe);
     v.ItemName->SetText(Format("{0}*{1}", ItemCells::ColoredName(ItemBase(AppHelper::ticket_yuzhe, 1)), price));
-    v.Held->SetText(PageText(heldText, Net().GetItemNum(AppHelper::ticket_yuzhe)));
+    v.Held->SetText(PageText(TextId::ticketsHeld, Net().GetItemNum(AppHelper::ticket_yuzhe)));
 
     const AdController& videos = *AdController::Instance();
     v.AddFreeNum->SetText(PageText(videosText, videos.LastNum(AdType::BossArea), videos.MaxNum(AdType::BossArea)));

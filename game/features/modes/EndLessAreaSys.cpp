@@ -1,13 +1,13 @@
 #include "game/features/modes/EndLessAreaSys.h"
 
 #include "game/core/framework/CUility.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/RewardRow.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/items/popups/ItemPreviewSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
@@ -19,8 +19,8 @@ namespace {
 constexpr std::uint32_t entriesForVideoValue = 125;
 constexpr int rowsAboveSought = 4;
 const Color lit{1, 0.93f, 0.76f, 1}, unlit{0.74f, 0.72f, 0.84f, 1};  // the number of a layer
-constexpr int levelText = 10054, cellText = 10204, titleText = 10205, recordText = 10206, notPassedText = 10207,
-              timeText = 10208, entriesText = 10210, videoText = 10371, nothingToSweepText = 803345;
+constexpr int cellText = 10204, titleText = 10205, recordText = 10206, notPassedText = 10207, timeText = 10208,
+              entriesText = 10210, videoText = 10371, nothingToSweepText = 803345;
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::EndlessArea); }
 
@@ -139,7 +139,7 @@ void EndLessAreaSys::UpdateMapInfo() {
     const EndlessMapData& layer = m_cachedData[selected - 1];
     const bool passed = layer.HasComplete(), playable = passed || layer.IsCurrentLayer();
     const int entries = Net().GetEndBattleLastAdNum(), videos = Net().GetEndBattleAdLastAdNum();
-    const std::string level = PageText(levelText, layer.mapData->level);
+    const std::string level = PageText(TextId::monsterLevel, layer.mapData->level);
     v.Title_Text->SetText(PageText(titleText, layer.layer));
     v.WordContent->SetText(GameItemHelper::GetStrWithColor(level, TextColor::Quality_Orange) + "\n" + layer.words());
     v.RewardsLooper->Show(layer.mapData->first_pass_reward, {.taken = passed});
@@ -168,7 +168,6 @@ void EndLessAreaSys::FillRecord(Node& cell, int index) {
     for (const Ref<Text>& text : {row.AttrName, row.AttrValue}) text->SetAlpha(passed ? 1 : 0.6f);
     row.GoBtn->Show(passed);
     OnPress(row.GoBtn, [this, sought = layer.layer] {
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
         CtrlUI->RecordPanel->Show(false);
         ScrollTo(sought);
         Select(sought);

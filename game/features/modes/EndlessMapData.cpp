@@ -4,6 +4,7 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/features/modes/EnterPlayMap.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
 
@@ -11,7 +12,6 @@ namespace {
 constexpr std::uint32_t layersAhead = 9;
 constexpr int sweptKills = 3;  // a sweep pays coins and experience of so many monsters for a layer
 constexpr int noEntriesText = 100072;
-
 }  // namespace
 
 EndlessMapData::EndlessMapData(const ResDegreeData& degree, std::uint32_t layer)

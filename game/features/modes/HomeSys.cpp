@@ -3,16 +3,15 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/Gate.h"
+#include "game/features/common/names/FunctionId.h"
 #include "game/features/modes/AreaSys.h"
 #include "game/features/modes/BossAreaSys.h"
 #include "game/features/modes/EndLessAreaSys.h"
-#include "game/features/modes/RewardAndWords.h"
+#include "game/features/modes/EnterPlayMap.h"
 #include "views/uihome/UIHome.h"
 
 namespace {
 using View = UIHomeView;
-constexpr std::uint32_t ruinsFunction = 2001, towerFunction = 2101, monumentFunction = 2201, bossFunction = 2301,
-                        stairFunction = 2401, alwaysOpen = 0;
 constexpr std::uint32_t trainingMap = 410001;
 constexpr int closedText = 100005;
 
@@ -24,15 +23,15 @@ constexpr struct {
     void (*open)();
     ClickSound sound = ClickSound::Button;
 } entries[] = {
-    {&View::ShiLuoGuJi, ruinsFunction, DremwickAreaSys::OpenDremwickArea},
-    {&View::WuJinSkarnow, towerFunction, SkarnowAreaSys::OpenSkarnowArea},
-    {&View::ShenQiZhiBei, monumentFunction, GodAreaSys::OpenArea},
-    {&View::BossArea, bossFunction, BossAreaSys::OpenArea},
-    {&View::RongYanKuangDong, stairFunction, EndLessAreaSys::OpenEndlessArea},
-    {&View::AncientTree, ruinsFunction, AncientTreeSys::OpenAncientTree},
-    {&View::MuRenZhuang, alwaysOpen, [] { EnterPlayMap(trainingMap); }, ClickSound::None},
-    {&View::YuanGuShenShu, alwaysOpen, SayClosed},
-    {&View::XveSeChengBao, alwaysOpen, SayClosed},
+    {&View::ShiLuoGuJi, FunctionId::ruins, DremwickAreaSys::OpenDremwickArea},
+    {&View::WuJinSkarnow, FunctionId::tower, SkarnowAreaSys::OpenSkarnowArea},
+    {&View::ShenQiZhiBei, FunctionId::monument, GodAreaSys::OpenArea},
+    {&View::BossArea, FunctionId::bossArea, BossAreaSys::OpenArea},
+    {&View::RongYanKuangDong, FunctionId::stair, EndLessAreaSys::OpenEndlessArea},
+    {&View::AncientTree, FunctionId::ruins, AncientTreeSys::OpenAncientTree},
+    {&View::MuRenZhuang, FunctionId::none, [] { EnterPlayMap(trainingMap); }, ClickSound::None},
+    {&View::YuanGuShenShu, FunctionId::none, SayClosed},
+    {&View::XveSeChengBao, FunctionId::none, SayClosed},
 };
 }  // namespace
 

@@ -6,13 +6,14 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/widgets/DragControllers.h"
 #include "game/features/account/NoticeSys.h"
-#include "game/features/account/SettingSys.h"
+#include "game/features/account/settings/SettingSys.h"
 #include "game/features/activities/PartySys.h"
 #include "game/features/activities/warorders/WarOrderSys.h"
 #include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/hud/FoldOutColumn.h"
 #include "game/features/common/hud/MonthCardFrame.h"
+#include "game/features/common/names/FunctionId.h"
 #include "game/features/hero/ChooseRoleSkinSys.h"
 #include "game/features/items/books/EquipBookSys.h"
 #include "game/features/items/books/SkillBookSys.h"
@@ -30,7 +31,6 @@
 #include "views/uimaincity/UIMainCity.h"
 
 namespace {
-constexpr std::uint32_t eventFunction = 1015, skinFunction = 1023, petFunction = 1024, alwaysOpen = 0;
 constexpr std::uint32_t townMusic = 11300205;
 constexpr const char* communitySetting = "CommunityPageUrl";
 constexpr int levelText = 10580, notYetText = 803370;
@@ -41,18 +41,18 @@ struct Person {
     const char* name;  // in the town, and of his sign on the page
     void (*open)();
     bool (*red)() = nullptr;
-    std::uint32_t function = alwaysOpen;
+    std::uint32_t function = FunctionId::none;
 };
 constexpr Person people[] = {
     {"SkillMaster", SkillBookSys::OpenSkillBookPanel, SkillBookSys::SkillBookRedNode},
     {"GuideMaster", [] { MessageTipSys::ShowMessage(notYetText); }},
     {"ShopMaster", ShopSys::OpenShopPanel},
-    {"PetMaster", [] { PetSys::OpenSys(true); }, PetSys::Red, petFunction},
+    {"PetMaster", [] { PetSys::OpenSys(true); }, PetSys::Red, FunctionId::pets},
     {"JewelMaster", SmeltSys::OpenSys},
     {"TravelMaster", DealSys::OpenDealWin},
     {"MonsterMaster", UIMonsterBookSys::OpenSys, UIMonsterBookSys::CheckRed},
     {"WeaponMaster", EquipBookSys::OpenEquipBookPanel, EquipBookSys::EquipBookRedNode},
-    {"SkinMaster", [] { ChooseRoleSkinSys::OpenSys(); }, nullptr, skinFunction},
+    {"SkinMaster", [] { ChooseRoleSkinSys::OpenSys(); }, nullptr, FunctionId::heroes},
 };
 
 MainCityController& Town() { return *MainCityController::Instance(); }
@@ -119,9 +119,7 @@ void MainCitySys::BindFunc() {
 void MainCitySys::Draw() {
     CtrlUI->TapBtn->Show(!Settings::Text(communitySetting).empty());
     for (const Person& person : people)
-        CtrlUI->Signs->Find(person.name)
-            ->Find("Lock")
-            ->Show(person.function != alwaysOpen && !GameItemHelper::CheckFuncUnlock(person.function));
+        CtrlUI->Signs->Find(person.name)->Find("Lock")->Show(!Gate::IsOpen(person.function));
     DrawPlayer();
     UpdateRedNode();
     UpdateAutoUI();
@@ -135,7 +133,7 @@ void MainCitySys::DrawPlayer() {
 }
 
 void MainCitySys::UpdateAutoUI() {
-    const bool events = GameItemHelper::CheckFuncUnlock(eventFunction);
+    const bool events = GameItemHelper::CheckFuncUnlock(FunctionId::events);
     const bool offers = events && CtrlUI->RightBtns->IsOpen() &&
                         int(CNetSys::Instance()->GetLevel()) >= RemoteSetControl::Instance()->CodeONSet;
     CtrlUI->BtnNewActivity->Show(events);

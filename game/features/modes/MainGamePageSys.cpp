@@ -10,6 +10,7 @@
 #include "game/features/common/Gate.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/RedDots.h"
+#include "game/features/common/names/FunctionId.h"
 #include "game/features/hero/skills/SkillSys.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/items/bag/BagSys.h"
@@ -22,25 +23,23 @@
 
 namespace {
 using View = UIMainGamePageView;
-constexpr std::uint32_t homeFunction = 1001, roleFunction = 1002, skillFunction = 1003, townFunction = 1004,
-                        bagFunction = 1006;
-constexpr int weaponSlot = 6;
+constexpr int weaponSlot = int(ItemSlot::E_Weapon);
 
 struct Tab {
     SystemEnum state;
     Ref<Node> View::*button, View::*highlight;
-    std::uint32_t function;  // 0: always open
-    void (*open)();          // null: the root switches to the state
-    bool reopens = false;    // also while its page is the current one
+    std::uint32_t function;
+    void (*open)();        // null: the root switches to the state
+    bool reopens = false;  // also while its page is the current one
 };
 constexpr Tab tabs[] = {
-    {SystemEnum::Home, &View::Button_HomePage, &View::ui_homefx, homeFunction, [] { HomeSys::OpenHome(); }, true},
-    {SystemEnum::RoleEquip, &View::Button_Role, &View::ui_rolefx, roleFunction, nullptr},
-    {SystemEnum::RoleSkill, &View::Button_Skills, &View::ui_skillsfx, skillFunction,
+    {SystemEnum::Home, &View::Button_HomePage, &View::ui_homefx, FunctionId::home, [] { HomeSys::OpenHome(); }, true},
+    {SystemEnum::RoleEquip, &View::Button_Role, &View::ui_rolefx, FunctionId::equipment, nullptr},
+    {SystemEnum::RoleSkill, &View::Button_Skills, &View::ui_skillsfx, FunctionId::skills,
      [] { SkillSys::OpenSys(weaponSlot); }},
-    {SystemEnum::Battle, &View::Button_Battle, &View::ui_battlefx, 0, nullptr},
-    {SystemEnum::Bag, &View::Button_Bag, &View::ui_bagfx, bagFunction, nullptr},
-    {SystemEnum::MainCity, &View::Button_Fourt, &View::ui_fourtfx, townFunction, MainCitySys::OpenMainCity},
+    {SystemEnum::Battle, &View::Button_Battle, &View::ui_battlefx, FunctionId::none, nullptr},
+    {SystemEnum::Bag, &View::Button_Bag, &View::ui_bagfx, FunctionId::bag, nullptr},
+    {SystemEnum::MainCity, &View::Button_Fourt, &View::ui_fourtfx, FunctionId::town, MainCitySys::OpenMainCity},
 };
 
 struct GuidePress {
@@ -61,11 +60,10 @@ void Open(const Tab& tab) {
         CGameRoot::SwitchStateSington(tab.state);
 }
 
-bool HasSkillToImprove() { return SkillSys::SkillRedNode() && GameItemHelper::CheckFuncUnlock(skillFunction); }
-bool HasPackageToOpen() { return RedDots::Ask(BagSys::IsContainItemPackage) && !RedDots::Ask(BagSys::IsBagEquipFull); }
+bool HasSkillToImprove() { return SkillSys::SkillRedNode() && GameItemHelper::CheckFuncUnlock(FunctionId::skills); }
 bool HasBookToFill() {
     return (EquipBookSys::EquipBookRedNode() || SkillBookSys::SkillBookRedNode()) &&
-           GameItemHelper::CheckFuncUnlock(townFunction);
+           GameItemHelper::CheckFuncUnlock(FunctionId::town);
 }
 }  // namespace
 
@@ -104,14 +102,14 @@ void MainGamePageSys::ShowRedDots() {
     RedDots::Show(scope, {{CtrlUI->BattleRed,
                            {AchieveSys::RedPoint, SignSys::SignRed, WelfareSys::RedPoint, MapHostSys::OfflineMapRed,
                             NewbieSys::RedPoint, FestivalSys::RedPoint, RechargeSys::RedPoint, WarOrderSys::RedPoint},
-                           townFunction},
+                           FunctionId::town},
                           {CtrlUI->BagFullRed, {BagSys::IsBagEquipFull}},
-                          {CtrlUI->BagRed, {HasPackageToOpen}},
+                          {CtrlUI->BagRed, {BagSys::HasPackageToOpen}},
                           {CtrlUI->SkillRed, {HasSkillToImprove}},
                           {CtrlUI->FourtRed,
                            {PartySys::RedHotNode, PartySys::RedNewNode, WarOrderSys::RedPoint,
                             ActivityRechargeSys::RedPoint, HasBookToFill},
-                           townFunction}});
+                           FunctionId::town}});
 }
 
 void MainGamePageSys::OfferGuideSteps() {

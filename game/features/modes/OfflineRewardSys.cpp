@@ -6,6 +6,8 @@
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/ItemGrid.h"
 #include "game/features/common/hud/MonthCardFrame.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/hosting/OfflineMapSys.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"
@@ -16,8 +18,7 @@
 namespace {
 constexpr std::uint32_t mapListStep = 8005;
 constexpr int leastCells = 25;
-constexpr int titleText = 10393, expText = 10394, coinText = 10395, recordText = 10396, awayText = 10397,
-              timeText = 10029, takenText = 100105, noCardText = 10425;
+constexpr int expText = 10394, coinText = 10395, recordText = 10396, awayText = 10397, noCardText = 10425;
 constexpr std::pair<MonthCardType, int> cardTexts[] = {{MonthCardType::CardOne, 10421},
                                                        {MonthCardType::CardTwo, 10422},
                                                        {MonthCardType::CardThree, 10423},
@@ -27,7 +28,8 @@ void Close() { CGameRoot::CloseOverlapState(SystemEnum::OfflineReward); }
 void OpenMapList() { OfflineMapSys::OpenOfflineMap(OfflineRewards::CreateMapsList()); }
 
 std::string TimeText(int minutes) {
-    return PageText(timeText, CUility::FormatTime(float(minutes / 60)), CUility::FormatTime(float(minutes % 60)));
+    return PageText(TextId::hoursAndMinutes, CUility::FormatTime(float(minutes / 60)),
+                    CUility::FormatTime(float(minutes % 60)));
 }
 
 int GetCardText() {
@@ -110,7 +112,7 @@ void OfflineRewardSys::UpdatePanel() {
 void OfflineRewardSys::DrawMap(const MapEccectItem& map) {
     const UIOfflineRewardView& v = *CtrlUI;
     SetPicture(v.MapImg, map.GetImagePath());
-    v.MapTitle->SetText(PageText(titleText, map.mapData->data.chapter, map.mapData->true_name()));
+    v.MapTitle->SetText(ChapterTitle(*map.mapData));
     v.MapDesc->SetText(map.mapData->map_desc());
     v.RecordText->SetText(PageText(recordText, map.monsterNum));
     v.ExpRewardText->SetText(PageText(expText, ShortNumber(map.exp), ShortNumber(map.ExpEfficiency())));
@@ -144,7 +146,7 @@ void OfflineRewardSys::TakeRewards() { Take(false); }
 void OfflineRewardSys::Take(bool withBonus) {
     FollowClock();
     if (withBonus) package = DrawPackage(true);
-    if (std::exchange(takeReward, true)) return MessageTipSys::ShowMessage(takenText);
+    if (std::exchange(takeReward, true)) return MessageTipSys::ShowMessage(TextId::takenAlready);
     Net().offlineRewards.TakeRewards(std::exchange(package, {}));
     Close();
 }

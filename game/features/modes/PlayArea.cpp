@@ -6,6 +6,8 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/modes/EnterPlayMap.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
@@ -14,7 +16,7 @@
 namespace {
 constexpr int levelsInStage = 3, levelsWithoutStages = 5;
 constexpr std::uint32_t ticketsApart = 1000;  // ids, from one stage to the next
-constexpr int noTicketText = 10059, hereAlreadyText = 10070, notThatFarText = 100170;
+constexpr int noTicketText = 10059;
 
 constexpr AreaSettings areas[] = {
     {SystemEnum::DremwickArea, AppHelper::PlayMud_GuJi, 2000, "DremwickAreaStage", "DremwickAreaLevel",
@@ -98,7 +100,8 @@ void PlayArea::ChooseLevel(int level) {
 void PlayArea::TurnStage(int step) {
     const int stage = selectStage() + step;
     if (!HasStages() || stage < 1 || stage > stageCount) return;
-    if (step > 0 && stage > CNetSys::Instance()->GetMainMapStage()) return MessageTipSys::ShowMessage(notThatFarText);
+    if (step > 0 && stage > CNetSys::Instance()->GetMainMapStage())
+        return MessageTipSys::ShowMessage(TextId::stageNotReached);
     Store(settings.stageKey, stage);
     Store(settings.levelKey, GetFirstLevel());
 }
@@ -106,8 +109,8 @@ void PlayArea::TurnStage(int step) {
 void PlayArea::Enter() {
     const std::optional<RewardAndWords> level = GetSelected();
     if (!level) return;
-    if (level->mapId == MapSceneSys::Instance()->mapid) return MessageTipSys::ShowMessage(hereAlreadyText);
-    if (!PayTickets(GetTicket(), int(GetPlayRow()->ticket.count), noTicketText)) return;
+    if (level->mapId == MapSceneSys::Instance()->mapid) return MessageTipSys::ShowMessage(TextId::alreadyHere);
+    if (!CNetSys::Instance()->Pay({{GetTicket(), GetPlayRow()->ticket.count}}, noTicketText)) return;
     settings.report(AccountMag::Instance()->Level(), level->mapData->name());
     EnterPlayMap(level->mapId, level->affixs);
 }

@@ -18,8 +18,3 @@ struct RewardAndWords {
     std::uint32_t mapId = 0;
     Rec<ResMapData> mapData;  // empty when the table lacks it
 };
-
-// Leaves the present map, which counts as giving it up, for this one behind the loading page. It costs nothing.
-void EnterPlayMap(std::uint32_t mapId, const List<SGKeyValue>& affixes = {});
-// Takes the tickets from the bag. When there are too few it takes none and names them in the tip of that number.
-bool PayTickets(std::uint32_t item, int count, int shortText);

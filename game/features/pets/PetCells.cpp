@@ -9,6 +9,7 @@
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/Operations.h"
 #include "views/uipet/petbonus.h"
@@ -25,8 +26,6 @@ constexpr int vacantText = 100199, inheritText = 100203, bonusText = 100204;
 constexpr const char* propertyColor = "#c8b090";  // sets the names of a line off from its numbers
 constexpr const char* mainMark = "uis/uiatlas13/img_84";
 constexpr const char* assistMark = "uis/uiatlas13/img_85";
-
-std::string LevelText(int level) { return Format("Lv.{0}", level); }
 
 // A pet has the colour of the next higher quality of items.
 std::string ColoredName(const ResPetData& row) {
@@ -71,7 +70,7 @@ void FillHead(PetHeadView& head, const Rec<SGPetOneCS>& pet) {
     const Rec<ResPetData> row = RowOf(pet);
     head.Model->ShowModel(row ? PetRules::GetModelId(*pet) : 0);
     head.NameTxt->SetText(row ? ColoredName(*row) : PageText(vacantText));
-    head.LevelTxt->SetText(row ? LevelText(pet->level) : "");
+    head.LevelTxt->SetText(row ? LevelLabel(pet->level) : "");
     FillStars(*head.StarPanel, row ? pet->star : 0);
     Show(head.Vacant, !row);
     Show(head.QualityTag, bool(row));
@@ -83,7 +82,7 @@ void FillHead(PetHeadView& head, const Rec<SGPetOneCS>& pet) {
 void FillThumbNail(PetThumbNailView& cell, const Rec<SGPetOneCS>& pet) {
     const Rec<ResPetData> row = RowOf(pet);
     cell.NameTxt->SetText(row ? ColoredName(*row) : "");
-    cell.LevelTxt->SetText(row ? LevelText(pet->level) : "");
+    cell.LevelTxt->SetText(row ? LevelLabel(pet->level) : "");
     FillStars(*cell.StarPanel, row ? pet->star : 0);
     Show(cell.PetIcon, bool(row));
     Show(cell.Quality, bool(row));
@@ -137,7 +136,7 @@ void FillTalent(PetTalentItemView& cell, const Rec<SGPetTalentOneCS>& talent, Em
     Show(cell.NormalObj, bool(row));
     Show(cell.LockObj, !row && empty == EmptySlot::Locked);
     if (!row) return;
-    cell.LevelTxt->SetText(LevelText(talent->level));
+    cell.LevelTxt->SetText(LevelLabel(talent->level));
     UIManager::Instance()->LoadUITextrue(*cell.IconImg, row->icon);
     SetPicture(cell.QualityImg, GameItemHelper::GetPetTalentQualityStr(talent->quality));
     SetPicture(cell.Tag, GameItemHelper::GetPetTalentTagStr(row->value_type));

@@ -1,7 +1,7 @@
 // The three places beside the hero, the cards of all pets, and the window that fills a place.
 #include "game/core/records/SGPetOneCS.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/pets/PetCells.h"
 #include "game/features/pets/PetSys.h"
 #include "game/player/CNetSys.h"
@@ -44,7 +44,7 @@ void PetSys::BindPlaces() {
         Show(view.ClickObj, pet->id == deploy_choosen_petid);
     };
     window.StandByPetsCards->onCellClick = [this](Ref<ScrollViewCell> cell, int) {
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+        PlayClick();
         UpdateDeployPanel(cell->GetData<Rec<SGPetOneCS>>()->id);
     };
 }

@@ -1,9 +1,9 @@
 // The three pets on offer, calling others, a closer look at one, and the pet that the player wishes for.
 #include "game/core/records/SGPetOneCS.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Pets.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/pets/PetCells.h"
 #include "game/features/pets/PetSys.h"
 #include "game/player/CNetSys.h"
@@ -62,7 +62,7 @@ void PetSys::BindRecruit() {
         Show(view.ClickObj, petid == must_click_petid);
     };
     wish.TopPetPool->onCellClick = [this](Ref<ScrollViewCell> cell, int) {
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+        PlayClick();
         UpdateMustPetPanel(cell->GetData<Rec<ResPetData>>()->id);
     };
 }

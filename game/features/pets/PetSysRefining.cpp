@@ -1,8 +1,8 @@
 // Refining: the player locks the talents to keep, pays for new ones in the other slots, and takes or drops them.
 #include "game/core/records/SGPetOneCS.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/pets/PetCells.h"
 #include "game/features/pets/PetSys.h"
 #include "game/player/CNetSys.h"
@@ -66,7 +66,7 @@ void PetSys::UpdateRefiningPanel_NoRelease() {
 void PetSys::RefiningItemClick(int slot) {
     const Rec<SGPetOneCS> pet = runningpet();
     if (!pet) return;
-    AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+    PlayClick();
     if (!lockstat.erase(slot)) {
         if (int(lockstat.size()) + 1 >= pet->Get_Talents().Count()) return MessageTipSys::ShowMessage(lastUnlockedText);
         lockstat.insert(slot);

@@ -1,8 +1,8 @@
 // A pet gains stars from another of its kind: the two sides, the choice of the other, and the result.
 #include "game/core/records/SGPetOneCS.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/resources/MessageTipSys.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/items/popups/ItemShowSys.h"
 #include "game/features/pets/PetCells.h"
 #include "game/features/pets/PetSys.h"
@@ -67,7 +67,7 @@ void PetSys::BindStarUp() {
     };
     choice.StarupPetsPool->onCellClick = [this](Ref<ScrollViewCell> cell, int) {
         const std::int64_t uid = cell->GetData<Rec<SGPetOneCS>>()->id;
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+        PlayClick();
         if (!Net().PetStarupAsMaterialInvalid(uid)) return MessageTipSys::ShowMessage(PetText::materialDeployed);
         Show(CtrlUI->StarupChoosePetPanel, false);
         UpdateStarupPanel(uid);

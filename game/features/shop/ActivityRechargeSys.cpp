@@ -5,6 +5,8 @@
 #include "game/core/tables/Activities.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/RewardRow.h"
+#include "game/features/common/names/FunctionId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/shop/RechargeSys.h"
 #include "game/player/CNetSys.h"
 #include "twins/account.h"
@@ -15,7 +17,7 @@ DESCRIBED(ActivityRechargeSys);
 
 namespace {
 namespace text {
-constexpr int timeLeft = 10567, noLimit = 10579, progress = 10609, fairIsOver = 805743;
+constexpr int progress = 10609, fairIsOver = 805743;
 }
 constexpr int mostDaysCounted = 3650;  // a later end stands for none
 constexpr std::string_view reachedColor = "#00ff57", shortColor = "#FB1146";
@@ -89,7 +91,7 @@ void ActivityRechargeSys::Draw() {
 }
 
 void ActivityRechargeSys::DrawSteps(const RechargeTotal& total) {
-    if (!GameItemHelper::CheckFuncUnlock(RechargeTotal::function)) return;
+    if (!GameItemHelper::CheckFuncUnlock(FunctionId::events)) return;
     CtrlUI->Steps->onCellInit = [&total](Ref<ScrollViewCell> cell, int) {
         FillStep(*cell->GetNode().Get<RechargeCellView>(), total, cell->GetData<Step>());
     };
@@ -101,6 +103,6 @@ void ActivityRechargeSys::SysUpdateOne() {
     const CNetSys& net = *CNetSys::Instance();
     if (net.IsRechargeOver()) return CtrlUI->RefreshTimeText->SetText(PageText(text::fairIsOver));
     const bool endless = net.GetRechargeEndTime() > PlatformTime::Now().AddDays(mostDaysCounted);
-    const std::string left = endless ? PageText(text::noLimit) : CUility::FormatTimeSecond(net.GetRechargeLeftTime());
-    CtrlUI->RefreshTimeText->SetText(PageText(text::timeLeft, left));
+    const std::string left = endless ? PageText(TextId::noLimit) : CUility::FormatTimeSecond(net.GetRechargeLeftTime());
+    CtrlUI->RefreshTimeText->SetText(PageText(TextId::timeLeft, left));
 }

@@ -1,10 +1,10 @@
 #include "game/features/shop/AdBuffSys.h"
 
 #include "game/core/framework/CUility.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/tables/Buffs.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/ads/AdInfo.h"
 #include "views/uibag/uiadbuffcell.h"
@@ -27,9 +27,7 @@ void AdBuffSys::OpenSys(AdBuffTypeEnum adtype) {
     CGameRoot::OverlapState(SystemEnum::AdBuff);
 }
 
-void AdBuffSys::Close() {
-    if (CGameRoot::SystemIsOn(SystemEnum::AdBuff)) CGameRoot::CloseOverlapState(SystemEnum::AdBuff);
-}
+void AdBuffSys::Close() { CGameRoot::CloseOverlapState(SystemEnum::AdBuff); }
 
 // The video pays the buff that was asked for, whatever the page shows by then.
 void AdBuffSys::Takeon(AdBuffTypeEnum kind, const Rec<ResAdBuffData>& buff) {
@@ -51,7 +49,7 @@ void AdBuffSys::BindFunc() {
     };
     list.onCellSelected = [](Ref<ScrollViewCell> cell, int, bool selected) { Show(ViewOf(cell).CheckImg, selected); };
     list.onCellClick = [this](Ref<ScrollViewCell>, int index) {
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+        PlayClick();
         Select(index);
     };
 }

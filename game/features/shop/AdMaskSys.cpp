@@ -23,9 +23,7 @@ void AdMaskSys::Describe(Class<AdMaskSys>& c) {
 
 void AdMaskSys::OpenAdMask() { CGameRoot::OverlapState(SystemEnum::AdMask); }
 
-void AdMaskSys::CloseAdMask() {
-    if (CGameRoot::SystemIsOn(SystemEnum::AdMask)) CGameRoot::CloseOverlapState(SystemEnum::AdMask);
-}
+void AdMaskSys::CloseAdMask() { CGameRoot::CloseOverlapState(SystemEnum::AdMask); }
 
 Routine AdMaskSys::OpenAdMaskEditor() {
     OpenAdMask();

@@ -1,11 +1,11 @@
 #include "game/features/shop/RechargeSys.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/FindRow.h"
 #include "game/core/tables/Activities.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/RewardRow.h"
+#include "game/features/common/names/FunctionId.h"
 #include "game/features/shop/CardLooks.h"
 #include "game/player/CNetSys.h"
 #include "twins/settings.h"
@@ -40,24 +40,19 @@ List<ConditionRewards> StepsOf(std::uint32_t rowId) {
 // Shows the items in the list, each by fill(cell's view, item, index).
 template <class View, class Item, class Fill>
 void ShowList(ScrollViewLooper& list, const List<Item>& items, Fill fill) {
-    if (!GameItemHelper::CheckFuncUnlock(RechargeTotal::function)) return;
+    if (!GameItemHelper::CheckFuncUnlock(FunctionId::events)) return;
     list.onCellInit = [fill](Ref<ScrollViewCell> cell, int index) {
         fill(*cell->GetNode().Get<View>(), cell->GetData<Item>(), index);
     };
     list.BindDataSource(items, true);
 }
 
-void PlayBuySound() { AudioMgr::PlaySound(std::uint32_t(ClickSound::Close)); }
-
 void FillDiamonds(DiamondCellView& cell, const ConditionRewards& tier, int index) {
     UIManager::Instance()->LoadUITextrue(*cell.Icon,
                                          Format("uis/market/diamonds{0}", std::min(index + 1, diamondPictures)));
     cell.NameText->SetText(tier.desc());
     cell.PriceTxt->SetText(GameItemHelper::PlatMoneyStr(tier.condition));
-    OnPress(cell.Btn, [price = tier.condition] {
-        PlayBuySound();
-        CNetSys::Instance()->BuyDiamondCallBack(price);
-    });
+    OnPress(cell.Btn, ClickSound::Close, [price = tier.condition] { CNetSys::Instance()->BuyDiamondCallBack(price); });
 }
 
 // Those of the save that the table still has.
@@ -85,7 +80,6 @@ void ShowPacks(ScrollViewLooper& list, const PackSet& set) {
 
 // The marks wait for the next redraw, so a tip tells that the card was granted.
 void BuyCard(MonthCardType type, const std::string& name) {
-    PlayBuySound();
     CNetSys& net = *CNetSys::Instance();
     const DateTime before = net.GetNoAdEndTime();
     const bool ran = net.CheckIsNoAd();
@@ -102,7 +96,7 @@ void FillCard(PrivilegeCellView& cell, const ConditionRewards& step, int index) 
     cell.Terms->SetText(DescribeCard(card));
     cell.PriceTxt->SetText(GameItemHelper::PlatMoneyStr(step.condition));
     cell.TakeFlag->Show(CNetSys::Instance()->GetAdMonthCardType() >= card.type);
-    OnPress(cell.Btn, [type = card.type, name] { BuyCard(type, name); });
+    OnPress(cell.Btn, ClickSound::Close, [type = card.type, name] { BuyCard(type, name); });
 }
 
 void ShowCards(ScrollViewLooper& list) {

@@ -7,7 +7,6 @@
 struct SGRechargeOneCS;
 
 struct RechargeTotal {
-    static constexpr std::uint32_t function = 1015;  // opens the market and its thanks
     static const RechargeTotal fair, forever;
     static bool AnyHasStepToTake() { return fair.HasStepToTake() || forever.HasStepToTake(); }
 

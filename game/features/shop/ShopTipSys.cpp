@@ -5,6 +5,8 @@
 #include "game/features/common/BatchPicker.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/bag/BagLists.h"
 #include "game/player/CNetSys.h"
@@ -13,19 +15,9 @@
 DESCRIBED(ShopTipSys);
 
 namespace {
-namespace text {
-constexpr int item = 3001, gem = 3002, skill = 3003, map = 3004, owned = 10065, cannotPay = 100061;
-}
+constexpr int ownedText = 10065;
 // Of the window, and what it loses with each part that is hidden.
 constexpr float fullHeight = 640, batchHeight = 120, costHeight = 68;
-
-int KindText(ItemType type) {
-    if (type == ItemType::E_Gem) return text::gem;
-    if (type == ItemType::E_Skill) return text::skill;
-    return type == ItemType::E_Map ? text::map : text::item;
-}
-
-std::int64_t Owned(std::uint32_t item) { return PlayerState::Current().GetNum(item); }
 }  // namespace
 
 void ShopTipSys::Describe(Class<ShopTipSys>& c) { c.base<CGameSystem>().function("OpenShopTip", &OpenShopTip); }
@@ -37,9 +29,7 @@ void ShopTipSys::OpenShopTip(Rec<ShopCellData> good, OnBought callback, bool sho
     CGameRoot::OverlapState(SystemEnum::ShopTip);
 }
 
-void ShopTipSys::Close() {
-    if (CGameRoot::SystemIsOn(SystemEnum::ShopTip)) CGameRoot::CloseOverlapState(SystemEnum::ShopTip);
-}
+void ShopTipSys::Close() { CGameRoot::CloseOverlapState(SystemEnum::ShopTip); }
 
 void ShopTipSys::BindFunc() {
     Bind({{CtrlUI->CloseBG, ClickSound::Close, Close},
@@ -71,8 +61,8 @@ void ShopTipSys::DrawItem() const {
     SetPicture(CtrlUI->TopGemFlag, GameItemHelper::GetQualityFlagStr(int(item.ItemQuality())));
     ItemCells::Fill(*CtrlUI->UIBagItem, item);
     CtrlUI->NameText->SetText(ItemCells::ColoredName(item));
-    CtrlUI->NumText->SetText(PageText(text::owned, BagLists::GetItemNum(item.ItemID)));
-    CtrlUI->TypeText->SetText(PageText(KindText(item.Type())));
+    CtrlUI->NumText->SetText(PageText(ownedText, BagLists::GetItemNum(item.ItemID)));
+    CtrlUI->TypeText->SetText(ItemCells::KindName(item));
     CtrlUI->DescText->SetText(item.Type() == ItemType::E_Gem ? ItemCells::DescribeGem(item, "△", "\t")
                                                              : item.ItemDesc());
 }
@@ -82,12 +72,11 @@ void ShopTipSys::DrawPrice(bool shortInFull) const {
     const ShopCellData& good = *offer.good;
     const int price = good.PriceOf(GetUnits());
     if (!good.dealData) return CtrlUI->CoinCost->ShowText(good.PaidWith(), ToText(price));
-    const std::int64_t owned = Owned(good.PaidWith());
+    const std::int64_t owned = CNetSys::Instance()->GetNum(good.PaidWith());
     const bool enough = owned >= price;
     const std::string both =
         Format("{0}/{1}", ShortNumber(price), !enough && shortInFull ? ToText(owned) : ShortNumber(owned));
-    CtrlUI->CoinCost->ShowText(good.PaidWith(), GameItemHelper::GetStrWithColor(
-                                                    both, enough ? TextColor::Normal_Green : TextColor::Normal_Red));
+    CtrlUI->CoinCost->ShowText(good.PaidWith(), GreenOrRed(both, enough));
 }
 
 int ShopTipSys::GetUnits() const { return int(CtrlUI->BatchUse->GetCount()) * offer.good->RealPerNum(); }
@@ -97,8 +86,8 @@ void ShopTipSys::Buy() {
     const ShopCellData& good = *asked.good;
     const int units = GetUnits();
     CNetSys& net = *CNetSys::Instance();
-    if (good.dealData && Owned(good.PaidWith()) < good.PriceOf(units))
-        return MessageTipSys::ShowMessage(text::cannotPay);
+    if (good.dealData && CNetSys::Instance()->GetNum(good.PaidWith()) < good.PriceOf(units))
+        return MessageTipSys::ShowMessage(TextId::cannotPay);
     if (good.dealData ? net.BuyDealItem(good, units) : net.BuyShopItem(good, units, false)) Finish(asked, units);
 }
 

@@ -1,12 +1,12 @@
 #include "game/features/shop/Store.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/shop/ShopTipSys.h"
-#include "game/player/AccountMag.h"
 #include "game/player/shop/ShopGoods.h"
 #include "views/uishop/Store.h"
 #include "views/uishop/UIShopItem.h"
@@ -39,7 +39,7 @@ void FillCell(UIShopItemView& cell, const ShopCellData& good) {
 }
 
 void Choose(Ref<ScrollViewLooper> list, const Rec<ShopCellData>& good, int index) {
-    AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+    PlayClick();
     list->SelectCell(index, false);
     // The authority's notice comes a step later; until then the cell must not offer what is gone.
     const auto reduce = [good](std::uint32_t units) { good->ReduceDealItem(int(units)); };
@@ -71,7 +71,7 @@ std::vector<ButtonRow> Store::Open(const Ref<StoreView>& view, Scope& scope) con
 
 void Store::Draw(StoreView& view, bool fromStart) const {
     const List<Rec<ShopCellData>> cells = goods();
-    view.PlayerIDText->SetText(Format("ID:{0}", AccountMag::Instance()->PlayerID()));
+    ShowPlayerId(*view.PlayerIDText);
     view.RefreshCost->ShowText(AppHelper::gold_stone, ToText(refreshPrice()));
     view.RefreshTimeText->SetText(PageText(NextDeliveryText()));
     view.RefreshesLeft->SetText(PageText(text::refreshesLeft, refreshesLeft()));

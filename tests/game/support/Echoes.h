@@ -37,6 +37,14 @@ public:
         }
         return names;
     }
+    // How many sources play this sound: a press must not sound twice.
+    static int Count(std::uint32_t id) {
+        const std::string& name = GetRecordById<ResGameResData>(id)->name;
+        const auto plays = [&](SoundSource* source) {
+            return source->GetClip() && source->GetClip()->GetName() == name;
+        };
+        return int(std::ranges::count_if(AudioMgr::Instance()->GetNode().GetAllBelow<SoundSource>(), plays));
+    }
     Reports TakeReports() { return analytics.Take(); }
 
 private:

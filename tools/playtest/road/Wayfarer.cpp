@@ -4,6 +4,7 @@
 #include "game/core/tables/TableResMgr.h"
 #include "game/features/hosting/worldmap/ChapterMap.h"
 #include "game/features/items/bag/BagLists.h"
+#include "game/features/modes/EnterPlayMap.h"
 #include "game/features/modes/PlayArea.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/maps/course/BattleCourse.h"

@@ -1,9 +1,10 @@
 #include "game/features/account/ranks/RankPanel.h"
 
-#include "game/features/account/SettingSys.h"
 #include "game/features/account/network/NetworkLite.h"
+#include "game/features/account/settings/SettingSys.h"
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/hero/SuitCells.h"
 #include "game/player/items/Operations.h"
 #include "schema/net/rank.pb.h"
@@ -13,7 +14,7 @@
 
 namespace {
 using Row = Rec<SGRankOneCS>;
-constexpr int vacantText = 804600, unrankedText = 804601;
+constexpr int unrankedText = 804601;
 constexpr std::size_t mostPlaces = 100;
 
 void AskForHero(const Row& row) {
@@ -27,15 +28,12 @@ std::string Figure(int pageText, const Row& row) {
 
 void FillStand(RankTOPItemView& stand, int place, const RankKind& kind, const Row& row) {
     stand.NoTxt->SetText(ToText(place));
-    ShowRankedName(*stand.NameTxt, row ? row->nickname : PageText(vacantText));
+    ShowRankedName(*stand.NameTxt, row ? row->nickname : PageText(TextId::vacantRank));
     const std::string figures = Figure(kind.scoreText, row) + "  " + Figure(kind.detailText, row);
     stand.ScoreTxt->SetText(row ? std::string(Trim(figures)) : "—");
     Show(stand.Vacant, !row);
     ShowRankedHero(*stand.Model, row ? row->rolePlayerCS : nullptr);
-    OnPress(stand.GetNode(), [row] {
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Close));
-        AskForHero(row);
-    });
+    OnPress(stand.GetNode(), ClickSound::Close, [row] { AskForHero(row); });
 }
 
 void FillCell(UIRankCellView& cell, int place, const RankKind& kind, const Row& row) {

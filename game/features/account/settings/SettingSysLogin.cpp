@@ -1,11 +1,12 @@
-#include "game/features/account/SettingSys.h"
 #include "game/features/account/settings/ServerAccount.h"
+#include "game/features/account/settings/SettingSys.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
 #include "game/player/platform/DeviceBaseControl.h"
 #include "views/uisetting/UISettingPage.h"
 
 namespace {
-constexpr int deviceText = 10887, lastBackupText = 10888, noBackupText = 10494;
+constexpr int deviceText = 10887, lastBackupText = 10888;
 
 std::string TextOrNothing(int pageText) { return pageText != 0 ? PageText(pageText) : ""; }
 }  // namespace
@@ -62,7 +63,7 @@ void SettingSys::DrawLogin() {
     Show(v.NormalObj, !account->userInfo.IsAuditor());
     v.UserName->SetPlainText(account->userInfo.name);
     v.BindDeviceID->SetText(PageText(deviceText) + DeviceBaseControl::DeviceUUID());
-    v.LastBackupTime->SetText(backup.IsNil() ? PageText(noBackupText) : PageText(lastBackupText) + backup.Text());
+    v.LastBackupTime->SetText(backup.IsNil() ? PageText(TextId::noBackup) : PageText(lastBackupText) + backup.Text());
     v.WarnText2->SetText(TextOrNothing(account->StateText()));
     v.AuditInfo->SetText(TextOrNothing(account->auditText));
     Show(v.AfterLoginFuncs, !account->IsMoving());

@@ -1,8 +1,9 @@
 #include "game/features/activities/events/Activity7DaySys.h"
 
 #include "game/core/framework/PlatformTime.h"
-#include "game/features/activities/events/RewardRange.h"
+#include "game/features/activities/RewardRange.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/CNetSys.h"
@@ -13,7 +14,6 @@
 namespace {
 constexpr std::uint32_t firstRow = 10001, lastRow = 10009;
 constexpr int giftDays = 7, openDays = 15;
-constexpr int dayText = 10725;
 
 void Claim(const Rec<ResRewardData>& row) {
     Activity7DaySys::GetReward(int(row->data.level), row);
@@ -36,7 +36,7 @@ void FillDay(UI7DayItemView& view, const Rec<ResRewardData>& row) {
     const int day = int(row->data.level), today = Net().GetActivity7DaysPassedDays();
     const bool claimed = Net().CheckActivity7DaysOne(day);
     ShowFirstReward(view, *row);
-    view.PriceTxt->SetText(PageText(dayText, day));
+    view.PriceTxt->SetText(PageText(TextId::day, day));
     view.On->Show(day == today);
     view.SaleOut->Show(claimed);
     view.AdGo->Show(!claimed && day < today);

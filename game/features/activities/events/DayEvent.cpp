@@ -1,10 +1,11 @@
 #include "game/features/activities/events/DayEvent.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Activities.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/features/common/RewardRow.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/player/CNetSys.h"
 #include "twins/settings.h"
 #include "views/uiachieve/UIScoreBoxes.h"
@@ -32,7 +33,7 @@ const DayEvent DayEvent::newbie{.firstTab = TabType::NewBie_Day1,
 
 namespace {
 constexpr int boxStep = 30;
-constexpr int dayText = 10725, dayNotComeText = 100240, progressText = 804830;
+constexpr int dayNotComeText = 100240, progressText = 804830;
 
 GoalState StateOf(const SGTermOneCS& term, const ResTermData& row) {
     return StateOfGoal(term.taked, term.num, row.need_num);
@@ -53,7 +54,7 @@ void FillTerm(NewbieCellView& view, const DayEvent& event, const DayEvent::Term&
     view.ConditionNoReached->Show(term.state == GoalState::Short);
     view.TakeBtn->Show(term.state == GoalState::Claimable);
     view.TakeOver->Show(term.state == GoalState::Taken);
-    UIEventListener::Get(view.TakeBtn)->onClick = [&event, id = row.id] { (Net().*event.takeTerm)(id); };
+    OnPress(view.TakeBtn, ClickSound::None, [&event, id = row.id] { (Net().*event.takeTerm)(id); });
 }
 
 // With half of its neighbour, which shows that the strip goes on.
@@ -116,7 +117,7 @@ void DayEventPanel::Open(Scope& scope, Ref<UIDayEventView> newView) {
     scope.Listen(Pb::CNetMsgID::E_UpdateFestival, [this] { tabs.Refresh(); });
     BindTabs(scope);
     view->TopPanel->GetRect()->SetAnchoredPosition(Vec2(0));
-    AudioMgr::PlaySound(TabSet::tabSound);
+    PlayClick(SoundId::tab);
     tabs.Open(event.firstTab);
 }
 
@@ -132,7 +133,7 @@ void DayEventPanel::BindTabs(Scope& scope) {
             if (!hasCome()) MessageTipSys::ShowMessage(dayNotComeText, {day + 1});
             return hasCome();
         };
-        tab->ExtraTxt1->SetText(PageText(dayText, day + 1));
+        tab->ExtraTxt1->SetText(PageText(TextId::day, day + 1));
         RedDots::Show(scope, {{PartOf(*tab, "Lock"), {[hasCome] { return !hasCome(); }}}});
         rows.push_back({TabType(int(event.firstTab) + day), tab, nullptr, [this, day] { UpdatePanel(day); },
                         [this, day] { return event.DayRed(day); }, mayOpen});

@@ -5,6 +5,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/items/ItemKinds.h"
@@ -14,7 +15,7 @@
 namespace {
 constexpr std::uint32_t priceValue = 141;
 constexpr double videoRate = 1.5;
-constexpr int mapText = 10393, experienceText = 10401, coinsText = 10402, leftText = 10404, noneLeftText = 100154;
+constexpr int experienceText = 10401, coinsText = 10402, leftText = 10404, noneLeftText = 100154;
 
 int Price() { return std::max(0, GameItemHelper::GetConfigValueInt(priceValue)); }
 
@@ -45,7 +46,7 @@ void FastRewardSys::UpdatePanel() {
     coins = HourOn(*map, 1);
     adcoins = HourOn(*map, videoRate);
     SetPicture(CtrlUI->MapImg, map->GetImagePath());
-    CtrlUI->MapTitle->SetText(PageText(mapText, map->mapData->data.chapter, map->mapData->true_name()));
+    CtrlUI->MapTitle->SetText(ChapterTitle(*map->mapData));
     CtrlUI->MapDesc->SetText(map->mapData->map_desc());
     CtrlUI->ExpRewardText->SetText(PageText(experienceText, ShortNumber(map->ExpEfficiency())));
     CtrlUI->CoinRewardText->SetText(PageText(coinsText, ShortNumber(map->CoinEfficiency())));

@@ -1,6 +1,7 @@
 #include "game/features/activities/events/NewbieSys.h"
 
 #include "game/core/framework/CUility.h"
+#include "game/features/common/names/TextId.h"
 #include "game/player/CNetSys.h"
 #include "views/uinewbie/UIDayEvent.h"
 #include "views/uinewbie/UINewbie.h"
@@ -18,8 +19,7 @@ void NewbieSys::Draw() {
 }
 
 void NewbieSys::SysUpdateOne() {
-    constexpr int timeLeftText = 10567;
     if (!CtrlUI) return;
     const std::int64_t ticks = std::max<std::int64_t>(0, CNetSys::Instance()->GetNewBieLeftTime());
-    CtrlUI->RefreshTimeText->SetText(PageText(timeLeftText, CUility::FormatTimeSecond(ticks)));
+    CtrlUI->RefreshTimeText->SetText(PageText(TextId::timeLeft, CUility::FormatTimeSecond(ticks)));
 }

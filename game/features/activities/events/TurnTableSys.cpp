@@ -5,7 +5,7 @@
 #include "game/core/records/SGPrefs.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
-#include "game/features/activities/events/RewardRange.h"
+#include "game/features/activities/RewardRange.h"
 #include "game/features/common/RewardRow.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/items/popups/ItemPreviewSys.h"

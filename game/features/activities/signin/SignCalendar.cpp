@@ -2,16 +2,15 @@
 
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/features/common/names/FunctionId.h"
 #include "game/features/items/popups/ItemPreviewSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
 #include "twins/activities.h"
 
 namespace {
-constexpr std::uint32_t signFunction = 1005;
 constexpr std::uint32_t gemFamilies[] = {110, 120, 130, 140, 150, 160, 170, 180, 190, 200, 201, 202};
 constexpr std::uint32_t idsOfFamily = 1000;
-
 }  // namespace
 
 bool SignMilestone::IsReached() const { return Net().GetSignDays() >= days; }
@@ -33,7 +32,7 @@ SignCalendar::DayState SignCalendar::GetState(const SGMonthSignOneCS& day) {
 SGReward SignCalendar::GetReward(const SGMonthSignOneCS& day) { return SGReward(*day.reward); }
 
 bool SignCalendar::IsAnythingWaiting() {
-    return GameItemHelper::CheckFuncUnlock(signFunction) &&
+    return GameItemHelper::CheckFuncUnlock(FunctionId::signIn) &&
            (Net().CheckHasNone() || std::ranges::any_of(milestones, &SignMilestone::IsWaiting));
 }
 

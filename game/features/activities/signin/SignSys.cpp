@@ -6,6 +6,8 @@
 #include "game/features/activities/signin/SignCalendar.h"
 #include "game/features/common/RewardRow.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/items/popups/ItemSelectSys.h"
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/CNetSys.h"
@@ -18,15 +20,14 @@
 DESCRIBED(SignSys);
 
 namespace {
-constexpr int signedDaysText = 10315, dayText = 10725, takenText = 100105, milestoneText = 805208;
-constexpr ClickSound milestoneSound = ClickSound(11300118);
+constexpr int signedDaysText = 10315, milestoneText = 805208;
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::Sign); }
 
 void FillDay(UISignItemView& cell, const Rec<SGMonthSignOneCS>& day) {
     using enum SignCalendar::DayState;
     const SignCalendar::DayState state = SignCalendar::GetState(*day);
-    cell.DayText->SetText(PageText(dayText, day->index + 1));
+    cell.DayText->SetText(PageText(TextId::day, day->index + 1));
     RewardRow::Fill(*cell.Reward, ItemBase(SignCalendar::GetReward(*day)), {.taken = state == Signed});
     if (state == Today || state == Missed) OnPress(cell.Reward, nullptr);  // the button lies over it
     Show(cell.Locked, state == Locked);
@@ -55,7 +56,7 @@ void FillMilestone(UISignSelectCellView& cell, const SignMilestone& milestone) {
 
 void PressMilestone(const SignMilestone& milestone) {
     if (milestone.IsTaken())
-        MessageTipSys::ShowMessage(takenText);
+        MessageTipSys::ShowMessage(TextId::takenAlready);
     else if (milestone.IsReached())
         ItemSelectSys::OpenItemsPreview(ItemSelectType::SignSelect, milestone.index, milestone.GetGems(), nullptr);
     else
@@ -84,7 +85,7 @@ void SignSys::BindFunc() {
           {CtrlUI->CloseBtn, ClickSound::Close, Close},
           {CtrlUI->ResetBtn, ClickSound::Button, [] { Net().ReStartNewMonth(); }}});
     for (const SignMilestone& milestone : SignCalendar::milestones)
-        Bind({{CtrlUI->Milestones[milestone.index]->BgImg, milestoneSound,
+        Bind({{CtrlUI->Milestones[milestone.index]->BgImg, SoundId::choose,
                [&milestone] { PressMilestone(milestone); }}});
 }
 

@@ -4,6 +4,7 @@
 #include "game/core/tables/Rewards.h"
 #include "game/features/activities/Goals.h"
 #include "game/features/common/RewardRow.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
 #include "twins/activities.h"
@@ -73,7 +74,7 @@ void FillGoal(Ref<ScrollViewCell> cell, int) {
     view.Fill->SetFill(std::min(progress.ratio, 1.f));
     view.BtnGet->Show(progress.reached);
     view.NotFinished->Show(!progress.reached);
-    UIEventListener::Get(view.BtnGet)->onClick = [row] { Take(*row); };
+    OnPress(view.BtnGet, ClickSound::None, [row] { Take(*row); });
 }
 }  // namespace
 
@@ -119,7 +120,7 @@ void AchieveSys::BindFunc() {
 }
 
 void AchieveSys::Draw() {
-    AudioMgr::PlaySound(TabSet::tabSound);
+    PlayClick(SoundId::tab);
     tabs.Open(TabType::DayTask);
 }
 

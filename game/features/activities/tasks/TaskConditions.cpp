@@ -6,6 +6,7 @@
 #include "game/core/tables/Stories.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/player/CNetSys.h"
 #include "twins/activities.h"
 
@@ -81,6 +82,5 @@ bool TaskConditions::NamesFoes(const SGTaskCS& task) {
 
 std::string TaskConditions::GetProgressText(const SGTaskProgressCS& condition, bool complete) {
     const std::int64_t count = complete ? condition.count : CountOf(condition);
-    return GameItemHelper::GetStrWithColor(Format("{0}/{1}", count, condition.count),
-                                           count < condition.count ? TextColor::Normal_Red : TextColor::Normal_Green);
+    return GreenOrRed(Format("{0}/{1}", count, condition.count), count >= condition.count);
 }

@@ -6,6 +6,7 @@
 #include "game/features/activities/tasks/TaskSys.h"
 #include "game/features/common/RewardRow.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/player/CNetSys.h"
 #include "twins/activities.h"
 #include "views/uibag/UIBagItem.h"
@@ -13,7 +14,6 @@
 #include "views/uitask/UITaskPage.h"
 
 namespace {
-constexpr ClickSound closeSound = ClickSound(11300019);
 constexpr int leastCells = 6;
 constexpr int missingTaskText = 804850;
 
@@ -95,8 +95,8 @@ void TaskSys::BindFunc() {
         CompleteTask(m_datalist[std::size_t(m_selectedIndex)].taskID, true);
         RefreshUI(true);
     };
-    Bind({{CtrlUI->CloseImg_Button, closeSound, Close},
-          {CtrlUI->CloseBG, closeSound, Close},
+    Bind({{CtrlUI->CloseImg_Button, SoundId::pageClose, Close},
+          {CtrlUI->CloseBG, SoundId::pageClose, Close},
           {CtrlUI->ButtonOK, ClickSound::Button, complete}});
     ScrollViewLooper& list = *CtrlUI->TaskLooper;
     list.onCellInit = FillLine;

@@ -1,12 +1,14 @@
 #include "game/features/activities/warorders/WarOrderSys.h"
 
 #include "game/core/framework/CUility.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/FindRow.h"
 #include "game/core/tables/Activities.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/RewardRow.h"
+#include "game/features/common/names/FunctionId.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/player/CNetSys.h"
 #include "twins/settings.h"
 #include "views/uiwarorder/UIWarOrder.h"
@@ -16,9 +18,6 @@
 DESCRIBED(WarOrderSys);
 
 namespace {
-constexpr std::uint32_t warOrderFunction = 1015;
-constexpr int timeLeftText = 10567, noLimitText = 10579;
-
 constexpr struct Track {
     TabType type;
     std::uint32_t number;
@@ -30,7 +29,7 @@ constexpr struct Track {
     {TabType::WarorderPet, AppHelper::PETWO_INT, &UIWarOrderView::PetTab, &UIWarOrderView::PetPanel},
 };
 
-bool IsUnlocked() { return GameItemHelper::CheckFuncUnlock(warOrderFunction); }
+bool IsUnlocked() { return GameItemHelper::CheckFuncUnlock(FunctionId::events); }
 
 bool IsRed(const Track& track) {
     const Rec<SGWarorderOneCS> order = Net().GetWoSGOne(track.number);
@@ -72,8 +71,8 @@ void ShowTimeLeft(WoTrackView& panel, std::uint32_t track) {
     if (CNetSys::IsWoOver(*order)) return;
     const std::string left = CNetSys::IsWoHasDatetimeLimit(*order)
                                  ? CUility::FormatTimeSecond(CNetSys::GetWoLeftTime(*order))
-                                 : PageText(noLimitText);
-    panel.RefreshTimeText->SetText(PageText(timeLeftText, left));
+                                 : PageText(TextId::noLimit);
+    panel.RefreshTimeText->SetText(PageText(TextId::timeLeft, left));
 }
 
 void ShowTrack(WoTrackView& panel, std::uint32_t track) {
@@ -121,9 +120,9 @@ void WarOrderSys::BindFunc() {
 void WarOrderSys::Draw() {
     Show(CtrlUI->Tracks, IsUnlocked());
     Show(CtrlUI->Locked, !IsUnlocked());
-    if (!IsUnlocked()) return CtrlUI->LockedText->SetText(GameItemHelper::GetFuncUnlockTip(warOrderFunction));
+    if (!IsUnlocked()) return CtrlUI->LockedText->SetText(GameItemHelper::GetFuncUnlockTip(FunctionId::events));
     for (const Track& track : tracks) Show((*CtrlUI).*track.tab, Net().IsthisWoShow(track.number));
-    AudioMgr::PlaySound(TabSet::tabSound);
+    PlayClick(SoundId::tab);
     tabs.Open(tracks[0].type);
 }
 

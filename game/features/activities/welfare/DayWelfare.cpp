@@ -4,6 +4,7 @@
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/activities/welfare/StageDrop.h"
+#include "game/features/common/names/FunctionId.h"
 #include "game/features/modes/EndLessAreaSys.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/platform/AnalyticsMgr.h"
@@ -11,7 +12,6 @@
 namespace {
 constexpr std::uint32_t viewsPerDayValue = 108, firstDiamondsValue = 109, moreDiamondsValue = 110;
 constexpr int leastDiamonds = 150, tooManyDiamonds = 600;
-constexpr std::uint32_t sweepFunction = 2101;
 constexpr int notMealTimeText = 10384, nothingToSweepText = 100145, wrongAmountText = 805140;
 
 constexpr struct MealRow {
@@ -64,7 +64,7 @@ void DayWelfare::WatchForDiamonds() {
     AdController::Instance()->ShowPosAds(AdType::AddDiamond, [promised = GetNextDiamonds()] { PayDiamonds(promised); });
 }
 
-bool DayWelfare::IsSweepOpen() { return GameItemHelper::CheckFuncUnlock(sweepFunction); }
+bool DayWelfare::IsSweepOpen() { return GameItemHelper::CheckFuncUnlock(FunctionId::tower); }
 int DayWelfare::GetSweepsLeft() { return Net().GetEndScanLastAdNum(); }
 
 void DayWelfare::OfferSweep() { EndLessAreaSys::OfferSweep(nothingToSweepText); }

@@ -5,7 +5,9 @@
 #include "game/core/tables/Rewards.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/features/activities/ActivitySys.h"
+#include "game/features/activities/RewardRange.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/items/popups/ItemPreviewSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
@@ -14,18 +16,18 @@ namespace {
 constexpr std::uint32_t firstOnlineRow = 100, firstVideoRow = 1000, firstOtherRow = 10000;
 constexpr int mostMinutesInTitle = 90;
 constexpr int minutesText = 10378, hoursText = 10379, videosText = 10382;
-constexpr int takenText = 100105, notEarnedText = 100144, takenMeanwhileText = 805141;
+constexpr int notEarnedText = 100144, takenMeanwhileText = 805141;
 
 template <class Goal>
 void Append(List<Goal>& goals, const Rec<ResRewardData>& row) {
     Goal goal{{.index = goals.Count(), .info = row}};
-    for (const SGReward& line : row->rewards) goal.rewards.emplace_back(line.id, line.count - row->data.offset);
+    for (const SGReward& line : GetPaidRewards(*row)) goal.rewards.emplace_back(line.id, line.count);
     goals.Add(goal);
 }
 
 bool CheckWaiting(const auto& goal) {
     if (goal.CanTake() && !goal.TakedFlag()) return true;
-    MessageTipSys::ShowMessage(goal.CanTake() ? takenText : notEarnedText);
+    MessageTipSys::ShowMessage(goal.CanTake() ? TextId::takenAlready : notEarnedText);
     return false;
 }
 }  // namespace

@@ -1,7 +1,7 @@
 #include "game/features/activities/welfare/WelfareSys.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/features/activities/welfare/MaterialTrade.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/player/CNetSys.h"
 #include "views/uishop/UIWelfarePage.h"
 #include "views/uishop/WelfareTrade.h"
@@ -90,7 +90,7 @@ void WelfareSys::BindFunc() {
 
 void WelfareSys::Draw() {
     LookForMaterials();
-    AudioMgr::PlaySound(TabSet::tabSound);
+    PlayClick(SoundId::tab);
     tabs.Open(TabType::Welfare_DayWelfare);
 }
 

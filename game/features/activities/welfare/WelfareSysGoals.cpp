@@ -1,9 +1,9 @@
 // The tabs of rewards for minutes played and videos watched.
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/activities/welfare/WelfareSys.h"
 #include "game/features/common/RewardRow.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
 #include "views/uishop/AdRewardCell.h"
@@ -61,7 +61,7 @@ void WelfareSys::BindGoals() {
         Fill(*cell->GetNode().Get<OnlineRewardCellView>(), goals.online[index]);
     };
     online.onCellClick = [this](Ref<ScrollViewCell>, int index) {
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+        PlayClick();
         goals.online[index].Offer([this] { RefreshTab(TabType::Welfare_Online); });
     };
     CtrlUI->AdWelfareScrollLooper->onCellInit = [this](Ref<ScrollViewCell> cell, int index) {

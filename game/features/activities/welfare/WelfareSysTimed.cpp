@@ -1,6 +1,7 @@
 // The tabs that follow the clock: the day's gifts and the free boxes.
 #include "game/core/framework/GameTimeGlobal.h"
 #include "game/features/activities/welfare/WelfareSys.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/modes/EndLessAreaSys.h"
 #include "views/uishop/BoxCell.h"
 #include "views/uishop/BoxCellTwo.h"
@@ -9,7 +10,6 @@
 namespace {
 using Meal = DayWelfare::Meal;
 constexpr int leftTodayText = 10373, boxReadyText = 10063;
-constexpr ClickSound boxSound = ClickSound(11300103);
 
 std::array<std::pair<Meal, Ref<BoxCellTwoView>>, 2> MealCells(const UIWelfarePageView& page) {
     return {{{Meal::Noon, page.LunchWelfareCell}, {Meal::Night, page.DinnerWelfareCell}}};
@@ -64,7 +64,7 @@ void WelfareSys::ShowDayWelfareStates() {
 void WelfareSys::BindFreeBoxes() {
     Bind({{CtrlUI->BoxUpBtn, ClickSound::Button, FreeBoxes::WatchToSpeedUp}});
     for (int box = 0; box < FreeBoxes::count; ++box)
-        Bind({{CtrlUI->Boxes[box]->TakeBtn, boxSound, [this, box] { boxes.Open(box); }}});
+        Bind({{CtrlUI->Boxes[box]->TakeBtn, SoundId::chestOpen, [this, box] { boxes.Open(box); }}});
 }
 
 void WelfareSys::UpdateFreeBoxPanel() {

@@ -12,6 +12,8 @@
 #include "game/core/widgets/ItemLists.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/hud/MonthCardFrame.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/fight/roles/Companions.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/Pet.h"
@@ -25,7 +27,7 @@
 namespace {
 constexpr int buffsInRow = 7, buffLines = 7;  // more lines scroll
 constexpr float buffLineHeight = 112, buffWindowFrame = 78;
-constexpr std::uint32_t levelUpSound = 11300136, levelUpEffect = 11200019;
+constexpr std::uint32_t levelUpEffect = 11200019;
 constexpr float levelUpSeconds = 3;
 constexpr int foreverText = 10417, daysText = 10418, hoursText = 10419;
 constexpr int cardOneText = 10413, cardTwoText = 10414, cardThreeText = 10415, cardForeverText = 10416;
@@ -42,7 +44,7 @@ float Share(double part, double whole) { return whole > 0 ? float(part / whole) 
 void ShowLevelUp() {
     const Ref<Hero> hero = RoleManager::Instance()->mainRole;
     if (!hero) return;
-    AudioMgr::PlaySound(levelUpSound);
+    AudioMgr::PlaySound(std::uint32_t(SoundId::rise));
     const Ref<GopoolRes> effect = ResMgr::CreateGoRes(levelUpEffect, false, hero->m_position, {0, 0, 1});
     if (!effect) return;
     effect->obj()->SetParent(&hero->GetPos(E_RolePos::E_Foot));
@@ -173,8 +175,7 @@ void HeroPanel::FillBuffList(const BuffList& buffs) {
         const UIBuffCellView& line = *cell.Get<UIBuffCellView>();
         const bool helps = buff.resData->buffEnum == BuffEnum::E_BuffGain;
         FillBuff(*line.UIHeadBarBuff, buff);
-        line.BuffName->SetText(GameItemHelper::GetStrWithColor(
-            buff.resData->name(), helps ? TextColor::Normal_Green : TextColor::Normal_Red));
+        line.BuffName->SetText(GreenOrRed(buff.resData->name(), helps));
         line.BuffDesc->SetText(buff.resData->desc());
     });
 }

@@ -7,6 +7,8 @@
 #include "game/core/tables/Maps.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/hud/MapAffixLines.h"
+#include "game/features/common/names/FunctionId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/fight/maps/BattleBarSys.h"
 #include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/SceneLoader.h"
@@ -17,12 +19,12 @@
 #include "views/uibattle/UIBattleBanners.h"
 
 namespace {
-constexpr int yieldText = 10031, mapLevelText = 10038, waveText = 10039, monsterLevelText = 10054, leftText = 10167;
+constexpr int yieldText = 10031, waveText = 10039, leftText = 10167;
 constexpr int killsText = 10405, recordText = 10406, noRulesText = 801725;
 constexpr int levelBonusText = 10119, lootCutText = 10122, dropRateText = 100075, dropNumText = 100076;
 constexpr int smallGap = 20, largeGap = 40;  // levels above the monsters beyond which loot is cut
 constexpr const char* lootCutColor = "E32624";
-constexpr std::uint32_t cameraFunction = 1014, bannerSound = 11300203;
+constexpr std::uint32_t bannerSound = 11300203;
 constexpr double bannerSeconds = 3;
 constexpr float bannerHeight = 110, shortBannerHeight = 84;  // with and without the English name
 constexpr float bannerTop = -268, bannerBelowBoss = -390;
@@ -82,7 +84,7 @@ void MapHeader::Draw() {
     view.MapNameText2->SetText(GetHeaderName(map));
     view.BossRhythm->Show(rests);
     view.OfflinePanel->Show(rests);
-    view.BtnCamera->Show(!rests && GameItemHelper::CheckFuncUnlock(cameraFunction));
+    view.BtnCamera->Show(!rests && GameItemHelper::CheckFuncUnlock(FunctionId::camera));
     view.BtnGoOut->Show(!CNetSys::Instance()->IsInOffMap(map.data.id));
 
     view.GoldCell->Show(!rests && !records);
@@ -102,10 +104,10 @@ void MapHeader::Draw() {
 }
 
 void MapHeader::DrawWave() {
-    view.MapLevel->SetText(PageText(mapLevelText, GetMap()->level));
+    view.MapLevel->SetText(PageText(TextId::mapLevel, GetMap()->level));
     // A new save is at wave 0 until its first is over.
     view.MapWave->SetText(PageText(waveText, std::max(CNetSys::Instance()->GetCurMapWave(), 1)));
-    view.MonsterLevel->SetText(PageText(monsterLevelText, AppHelper::GetCurMapMonsterLevel()));
+    view.MonsterLevel->SetText(PageText(TextId::monsterLevel, AppHelper::GetCurMapMonsterLevel()));
     if (view.MapWordPanel->IsShown()) DrawWords();
 }
 

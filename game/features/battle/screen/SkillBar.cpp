@@ -9,6 +9,7 @@
 #include "game/core/types/Rounding.h"
 #include "game/core/widgets/ItemLists.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/data/RoleData.h"
@@ -20,7 +21,7 @@
 #include "views/uibattle/UISkillDesc.h"
 
 namespace {
-constexpr int coolDownText = 10085, keepsGoingText = 10086, reservesText = 10087, costsText = 10088, freeText = 10089;
+constexpr int keepsGoingText = 10086, reservesText = 10087, costsText = 10088, freeText = 10089;
 constexpr int unusableText = 100103;
 constexpr float leastDistance = 1, firstDistanceShare = 0.8f;
 constexpr float descMargin = 12;
@@ -103,7 +104,7 @@ void SkillBar::Describe(Ref<SkillInstance> skill, const Node& above) {
     const ResItemData& item = *AppHelper::GetItemData(skill->skillid);
     desc.AdNameText->SetText(GetSkillName(item, skill->skillid));
     desc.AdCDText->SetText(skill->IsContinueSkill() ? PageText(keepsGoingText)
-                                                    : PageText(coolDownText, Format("{0:0.0}", skill->TotalCD)));
+                                                    : PageText(TextId::cooldown, Format("{0:0.0}", skill->TotalCD)));
     desc.AdMpCost->SetText(GetCostText(*skill));
     desc.AdDescText->SetText(item.desc());
     desc.OnState->Show(skill->isAuto());

@@ -2,14 +2,12 @@
 
 #include "game/core/framework/CUility.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/features/common/names/FunctionId.h"
 #include "game/player/ads/AdInfo.h"
 
-namespace {
-constexpr std::uint32_t attrBuffFunction = 1013, dropBuffFunction = 1019;
-}  // namespace
-
 bool IsAdBuffUnlocked(AdBuffTypeEnum kind) {
-    return GameItemHelper::CheckFuncUnlock(kind == AdBuffTypeEnum::E_AttrBuff ? attrBuffFunction : dropBuffFunction);
+    return GameItemHelper::CheckFuncUnlock(kind == AdBuffTypeEnum::E_AttrBuff ? FunctionId::attrBuff
+                                                                              : FunctionId::dropBuff);
 }
 
 bool ShowAdBuffTime(UIAdBuffButtonView& button, AdBuffTypeEnum kind) {

@@ -3,8 +3,8 @@
 #include "engine/scene/Describe.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Tween.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/PageSys.h"
+#include "game/features/common/names/SoundId.h"
 
 namespace {
 constexpr float arrowRoom = 44;
@@ -29,7 +29,7 @@ void FoldOutColumn::Created() {
 }
 
 void FoldOutColumn::SetOpen(bool value) {
-    AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+    PlayClick();
     open = value;
     onFolded.Raise();
 }

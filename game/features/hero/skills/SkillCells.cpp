@@ -4,6 +4,7 @@
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/hero/skills/SkillInfoSys.h"
 #include "game/features/hero/skills/SkillReplaceSys.h"
 #include "game/features/hero/skills/SkillRules.h"
@@ -16,7 +17,7 @@
 
 namespace SkillCells {
 namespace {
-constexpr int levelText = 10076, breakthroughText = 10090;
+constexpr int breakthroughText = 10090;
 constexpr int fewerSocketsText = 100051, idleAssistText = 100052, nothingWornText = 100053;
 
 ItemBase PieceIn(int slot) {
@@ -38,7 +39,8 @@ void PressHole(int slot, int hole) {
 }  // namespace
 
 std::string StageOf(const SGSkillDataOneCS& skill) {
-    return SkillRules::NeedsBreakthrough(skill) ? PageText(breakthroughText) : PageText(levelText, skill.level);
+    return SkillRules::NeedsBreakthrough(skill) ? PageText(breakthroughText)
+                                                : PageText(TextId::skillLevelShort, skill.level);
 }
 
 void SetMainSkillItemInfoView(UISkillHoleView& cell, int slot, int hole) {
@@ -68,7 +70,7 @@ void SetSkillItemWearInfoView(UISkillItemWearView& cell, const Rec<SGSkillDetail
     cell.OnFxBtn->Show(worn->isauto);
     SetItemIcon(cell.SkillIcon, skill.ItemID);
     cell.NameText->SetText(ItemCells::ColoredName(skill));
-    cell.StageText->SetText(PageText(levelText, Net().GetRoleUnLockedSkillLv(skill.ItemID)));
+    cell.StageText->SetText(PageText(TextId::skillLevelShort, Net().GetRoleUnLockedSkillLv(skill.ItemID)));
 }
 
 void SetSkillItemReplaceView(UISkillItemReplaceView& cell, const ItemBase& skill) {

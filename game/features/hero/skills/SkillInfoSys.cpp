@@ -6,12 +6,14 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/hero/SuitCells.h"
 #include "game/features/hero/skills/SkillReplaceSys.h"
 #include "game/features/hero/skills/SkillRules.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/rebuild/SkillRebuildSys.h"
-#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uiskill/UISkillInfoPanel.h"
@@ -20,9 +22,8 @@ DESCRIBED(SkillInfoSys);
 
 namespace {
 namespace text {
-constexpr int type = 10013, doesNotHelp = 10014, nextLevel = 10015, nextStage = 10016, level = 10075, cooldown = 10085,
-              version = 10110, notLearned = 10112, helps = 10182, cannotLevel = 100034, cannotBreak = 100037,
-              stepBack = 100086;
+constexpr int doesNotHelp = 10014, nextLevel = 10015, nextStage = 10016, notLearned = 10112, helps = 10182,
+              cannotLevel = 100034, cannotBreak = 100037, stepBack = 100086;
 }
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::SkillInfo); }
@@ -96,13 +97,12 @@ void SkillInfoSys::BindFunc() {
     };
     Bind({{CtrlUI->CloseBG, ClickSound::Close, Close},
           {CtrlUI->CloseBtn, ClickSound::Close, Close},
-          {CtrlUI->BtnLvUp, SkillSound::levelUp, levelUp},
-          {CtrlUI->BtnQualityUp, SkillSound::breakthrough, breakThrough},
+          {CtrlUI->BtnLvUp, SoundId::level, levelUp},
+          {CtrlUI->BtnQualityUp, SoundId::breakthrough, breakThrough},
           {CtrlUI->BtnDown, ClickSound::None, [this] { AskToStepBack(); }},
           {CtrlUI->BtnReplace, ClickSound::Button, [this] { Replace(); }}});
     CtrlUI->ScrollLooper->content->SetAnchoredPosition(Vec2(0));
-    CtrlUI->PlayerIDText->SetPlainText(Format("ID:{0}", AccountMag::Instance()->PlayerID()));
-    CtrlUI->VersionText->SetText(PageText(text::version, Device::GetVersion()));
+    ShowSignature(*CtrlUI->PlayerIDText, *CtrlUI->VersionText);
 }
 
 void SkillInfoSys::Draw() {
@@ -111,11 +111,11 @@ void SkillInfoSys::Draw() {
     const auto cast = item.SubType() == ItemType::E_SkillAssist ? nullptr : GetRecordById<ResSkillData>(shown.skillId);
     ItemCells::Fill(*CtrlUI->UIBagItem, item, {.showOne = false});
     CtrlUI->NameText->SetText(ItemCells::ColoredName(item));
-    CtrlUI->LvText->SetText(owned ? PageText(text::level, owned->level) : PageText(text::notLearned));
-    CtrlUI->CDText->SetText(cast ? PageText(text::cooldown, cast->data.cd) : "");
+    CtrlUI->LvText->SetText(owned ? PageText(TextId::skillLevel, owned->level) : PageText(text::notLearned));
+    CtrlUI->CDText->SetText(cast ? PageText(TextId::cooldown, cast->data.cd) : "");
     CtrlUI->DescText->SetText(item.ItemDesc());
     CtrlUI->AttrText->SetText(AppHelper::GetOneSkillDesc(shown.skillId, owned));
-    ShowLine(CtrlUI->TagText, text::type, SuitCells::TagWords(item.skillStoneTab->tag()));
+    ShowLine(CtrlUI->TagText, TextId::skillType, SuitCells::TagWords(item.skillStoneTab->tag()));
     ShowLine(CtrlUI->TypeText1, text::helps, SuitCells::TagWords(item.skillStoneTab->assistTag()));
     ShowLine(CtrlUI->TypeText, text::doesNotHelp, SuitCells::TagWords(item.skillStoneTab->noAssistTag()));
     CtrlUI->BtnFuncGrid->Show(shown.showBtmBtns);
@@ -149,7 +149,7 @@ void SkillInfoSys::AskToStepBack() {
     ConfirmWinSys::OpenSys({.content = PageText(text::stepBack, ItemCells::ColoredName(ItemBase(id, 1))),
                             .second = ConfirmTitleStr::Sure,
                             .onSecond = [id] {
-                                AudioMgr::PlaySound(std::uint32_t(SkillSound::breakthrough));
+                                PlayClick(SoundId::breakthrough);
                                 Net().SkillLvQualityReduce(Net().GetRoleUnLockedSkillData(id), true, true);
                                 ConfirmWinSys::Close();
                             }});

@@ -4,10 +4,6 @@
 
 class UISkillInfoPanelView;
 
-namespace SkillSound {
-constexpr auto levelUp = ClickSound(11300121), breakthrough = ClickSound(11300122);
-}
-
 class SkillInfoSys : public OverlapPageSys<SkillInfoSys, UISkillInfoPanelView> {
 public:
     SkillInfoSys();

@@ -4,6 +4,7 @@
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/features/account/GuideSys.h"
 #include "game/features/common/GuideSteps.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/hero/SuitCells.h"
 #include "game/features/hero/skills/SkillCells.h"
 #include "game/features/hero/skills/SkillInfoSys.h"
@@ -18,7 +19,6 @@ DESCRIBED(SkillReplaceInfo);
 DESCRIBED(SkillReplaceSys);
 
 namespace {
-constexpr std::uint32_t placeSound = 11300117;
 constexpr int assistsText = 803929, skillsText = 502;
 
 // What the guide puts into the first two sockets, whatever their colours.
@@ -28,13 +28,6 @@ struct GuideAssist {
 constexpr GuideAssist guideAssists[] = {{5018, 3200042}, {5020, 3200011}};
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::SkillReplace); }
-
-void OnPlace(const Ref<Node>& button, std::function<void()> action) {
-    UIEventListener::Get(*button)->onClick = [action = std::move(action)] {
-        AudioMgr::PlaySound(placeSound);
-        action();
-    };
-}
 
 // What the guide will put in next, when its step on a socket is what opens the list; else 0.
 std::uint32_t GuidedSkill() {
@@ -100,7 +93,7 @@ void SkillReplaceSys::BindFunc() {
     for (const auto [step, skill] : guideAssists)
         GuideSteps::Offer(scope, {{step, [this, skill] { return Widget(FindButton(skill)); },
                                    [this, skill] {
-                                       AudioMgr::PlaySound(placeSound);
+                                       PlayClick(SoundId::skill);
                                        PutOn(skill);
                                    }}});
 }
@@ -138,7 +131,7 @@ void SkillReplaceSys::FillListed(UISkillItemReplaceView& cell, const SkillReplac
     cell.BtnPutoff->Show(false);
     cell.BtnReplace->Show(false);
     cell.WatchBtn->Show(true);
-    OnPlace(cell.WatchBtn,
+    OnPress(cell.WatchBtn, SoundId::skill,
             [id = skill.itemBase.ItemID] { SkillInfoSys::OpenSkillInfo(id, false, false, false, false, {}); });
 }
 
@@ -151,12 +144,12 @@ void SkillReplaceSys::FillCandidate(UISkillItemReplaceView& cell, const ItemBase
     cell.BtnPutoff->Show(inHole && !isMain);
     cell.BtnReplace->Show(!inHole);
     cell.WatchBtn->Show(!inHole);
-    OnPlace(cell.BtnReplace, [this, id] { PutOn(id); });
-    OnPlace(cell.BtnPutoff, [this] {
+    OnPress(cell.BtnReplace, SoundId::skill, [this, id] { PutOn(id); });
+    OnPress(cell.BtnPutoff, SoundId::skill, [this] {
         Net().PutOffSkill(equipSlot, skillHole);
         Close();
     });
-    OnPlace(cell.WatchBtn,
+    OnPress(cell.WatchBtn, SoundId::skill,
             [this, id] { SkillInfoSys::OpenSkillInfo(id, true, true, false, true, [this] { UpdatePanel(false); }); });
 }
 

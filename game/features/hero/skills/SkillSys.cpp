@@ -1,10 +1,13 @@
 #include "game/features/hero/skills/SkillSys.h"
 
-#include "game/core/framework/SceneHelpers.h"
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/features/battle/UIBattleSys.h"
+#include "game/features/common/Flight.h"
 #include "game/features/common/GuideSteps.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/hero/SuitCells.h"
 #include "game/features/hero/skills/SkillCells.h"
 #include "game/features/hero/skills/SkillInfoSys.h"
@@ -12,7 +15,6 @@
 #include "game/features/hero/skills/SkillRules.h"
 #include "game/features/items/ItemCells.h"
 #include "game/fight/roles/RoleSys.h"
-#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uiskill/UISkill.h"
@@ -23,20 +25,12 @@ DESCRIBED(SkillSys);
 
 namespace {
 using SkillRules::mainHole;
-constexpr int typeText = 10013, noSkillText = 10017, levelText = 10075, wrongWeaponText = 10305;
+constexpr int noSkillText = 10017, wrongWeaponText = 10305;
 constexpr std::uint32_t risenEffect = 11000004;
-constexpr float risenSeconds = 1;
 constexpr int slotsWithSkills = 5;
 constexpr std::uint32_t socketSteps[] = {5017, 5019};  // of the guide, for the first two sockets
 
-void PlayFx(Node& parent) {
-    const Ref<GopoolRes> effect = ResMgr::CreateGoRes(risenEffect);
-    if (!effect) return;
-    effect->obj()->SetParent(&parent, false);
-    effect->obj()->SetLocalScale(1);
-    effect->obj()->SetLocalPosition(Vec3(0));
-    effect->AddComponent<ObjectDelayDestroy>()->Init(effect, risenSeconds);
-}
+void PlayFx(Node& parent) { Flight::PlayFx(parent, risenEffect, parent.GetPosition(), 1); }
 }  // namespace
 
 SkillSys::SkillSys() = default;
@@ -90,18 +84,17 @@ void SkillSys::AddListener() {
 }
 
 void SkillSys::BindFunc() {
-    Bind(
-        {{CtrlUI->BtnLvUpAll, SkillSound::levelUp, [this] { ShowRisen(Net().SkillLvUpAll(equipSlot)); }},
-         {CtrlUI->BtnQualityUpAll, SkillSound::breakthrough, [this] { ShowRisen(Net().SkillQualityUpAll(equipSlot)); }},
-         {CtrlUI->MainSkillSwap, ClickSound::Button, [this] { OpenMainSkill(); }},
-         {CtrlUI->AutoBg, ClickSound::Button, [this] { SwitchAutoCast(); }}});
+    Bind({{CtrlUI->BtnLvUpAll, SoundId::level, [this] { ShowRisen(Net().SkillLvUpAll(equipSlot)); }},
+          {CtrlUI->BtnQualityUpAll, SoundId::breakthrough, [this] { ShowRisen(Net().SkillQualityUpAll(equipSlot)); }},
+          {CtrlUI->MainSkillSwap, ClickSound::Button, [this] { OpenMainSkill(); }},
+          {CtrlUI->AutoBg, ClickSound::Button, [this] { SwitchAutoCast(); }}});
     for (std::size_t hole = 0; hole < std::size(socketSteps); ++hole)
         GuideSteps::Offer(scope, {{socketSteps[hole], CtrlUI->Holes[hole]->BtnClick,
                                    [this, hole] { SkillReplaceSys::OpenSkillReplace(equipSlot, int(hole)); }}});
 }
 
 void SkillSys::Draw() {
-    CtrlUI->PlayerIDText->SetPlainText(Format("ID:{0}", AccountMag::Instance()->PlayerID()));
+    ShowPlayerId(*CtrlUI->PlayerIDText);
     DrawCells();
     DrawTexts();
     UpdateSkillDPS();
@@ -149,8 +142,8 @@ void SkillSys::DrawTexts() {
     const std::string name = item.ItemName() + (suitsWeapon ? "" : PageText(wrongWeaponText));
     CtrlUI->SkillNameText->SetText(GameItemHelper::GetStringColorByQuality(name, int(item.ItemQuality())));
     CtrlUI->MainLvText->SetText(SkillCells::StageOf(*skill));
-    CtrlUI->OriganSkillText->SetText(PageText(levelText, skill->level));
-    CtrlUI->SkillTagText->SetText(PageText(typeText, SuitCells::TagWords(item.skillStoneTab->tag())));
+    CtrlUI->OriganSkillText->SetText(PageText(TextId::skillLevel, skill->level));
+    CtrlUI->SkillTagText->SetText(PageText(TextId::skillType, SuitCells::TagWords(item.skillStoneTab->tag())));
     CtrlUI->SkillAttrText->SetText(AppHelper::GetSkillsDesc(*Net().GetCurrentRoleSlotSkillData(equipSlot)));
 }
 

@@ -5,7 +5,7 @@
 #include "game/features/common/PageTabs.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
-#include "game/features/hero/FreePrice.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/hero/talents/TalentRules.h"
 #include "game/features/hero/talents/TalentTree.h"
 #include "game/player/CNetSys.h"
@@ -22,7 +22,6 @@ namespace text {
 constexpr int addPage = 10357, pageAdded = 100131, pointsLeft = 100133, tooFewStones = 100135, needsLevel = 803958,
               needsNeighbour = 803959, needsPoint = 803960, holdsOthers = 803961, learned = 803962, takesPoint = 803963;
 }
-constexpr auto addPageSound = ClickSound(11300131);
 constexpr std::uint32_t mostPagesConfig = 145, pagePriceConfig = 1100;  // the latter plus the pages owned
 constexpr int pricedPages = 10;
 constexpr std::uint32_t lastFreeResetLevel = 80;
@@ -98,7 +97,7 @@ void TalentSys::BindFunc() {
         if (then) then();
     };
     Bind({{CtrlUI->CloseBtn, ClickSound::Close, close},
-          {CtrlUI->UnlockPageBtn, addPageSound, [this] { BuyPage(); }},
+          {CtrlUI->UnlockPageBtn, SoundId::lock, [this] { BuyPage(); }},
           {CtrlUI->LearnBtn, ClickSound::Button, [this] { Learn(); }},
           {CtrlUI->ForgetBtn, ClickSound::Button, [this] { Forget(); }},
           {CtrlUI->ClearPointBtn, ClickSound::Button, [this] { OpenResetPanel(); }},
@@ -156,19 +155,25 @@ void TalentSys::TurnTo(int page) {
     Draw();
 }
 
-void TalentSys::BuyPage() {
-    const int price = GetDiamondCountByUnlockTalent(Net().GetTalentPageCount());
-    const auto add = [this] {
-        Net().SetNewTalentPage();
-        talentIndex = Net().GetTalentPageCount() - 1;
-        Draw();
+void TalentSys::OfferPage(int pagesOwned, std::function<bool()> allowed, std::function<void()> add) {
+    const int price = GetDiamondCountByUnlockTalent(pagesOwned);
+    const auto addAndTell = [add = std::move(add)] {
+        add();
         MessageTipSys::ShowMessage(text::pageAdded);
     };
     Purchase{.cost = {{AppHelper::gold_stone, price}},
              .question = PageText(text::addPage, price),
-             .allowed = MayAddPage,
-             .apply = add}
+             .allowed = std::move(allowed),
+             .apply = addAndTell}
         .Offer();
+}
+
+void TalentSys::BuyPage() {
+    OfferPage(Net().GetTalentPageCount(), MayAddPage, [this] {
+        Net().SetNewTalentPage();
+        talentIndex = Net().GetTalentPageCount() - 1;
+        Draw();
+    });
 }
 
 void TalentSys::ItemClick(std::uint32_t id) {
@@ -212,7 +217,7 @@ void TalentSys::Forget() {
 void TalentSys::OpenResetPanel() {
     CtrlUI->ResetPanel->Show(true);
     CtrlUI->ResetWarnText->Show(ResetIsFree());
-    ShowPriceOrFree(*CtrlUI->ItemNum, stone, ResetStones(talentIndex));
+    CtrlUI->ItemNum->ShowPriceOrFree(stone, ResetStones(talentIndex));
     CtrlUI->AdBtn->Show(AdController::Instance()->LastNum(AdType::TalentReset) > 0);
 }
 

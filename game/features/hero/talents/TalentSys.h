@@ -17,7 +17,9 @@ public:
     // `suits`. `onClose` runs when the player closes it.
     static void Open(Rec<SGTalentTreeCS> tree = {}, Rec<SGRolePlayerCS> suits = {}, bool onlyshow = false,
                      int page = -1, std::function<void()> onClose = nullptr);
-    static int GetDiamondCountByUnlockTalent(int pagesOwned);  // the price of one more, also in the monster book
+    // One more page, of talents or of the monster book: its price, and the question that sells it.
+    static int GetDiamondCountByUnlockTalent(int pagesOwned);
+    static void OfferPage(int pagesOwned, std::function<bool()> allowed, std::function<void()> add);
     int GetCurPage() const { return talentIndex; }
 
 protected:

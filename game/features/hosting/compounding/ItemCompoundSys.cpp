@@ -1,19 +1,20 @@
 #include "game/features/hosting/compounding/ItemCompoundSys.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/BatchPicker.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/ItemGrid.h"
+#include "game/features/common/names/FunctionId.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/items/bag/BagSys.h"
 #include "game/player/CNetSys.h"
 #include "views/uiequiprebuild/UIItemCompound.h"
 
 namespace {
-constexpr std::uint32_t compoundFunction = 1017;
-constexpr int leastCells = 30, tooFewText = 10036, notReachedText = 100027;
+constexpr int leastCells = 30;
 
 ScrollViewLooper& LooperOf(const Ref<ItemGrid>& grid) { return *Ref(grid->GetNode().Get<ScrollViewLooper>()); }
 }  // namespace
@@ -22,7 +23,7 @@ ItemCompoundSys::ItemCompoundSys() = default;
 ItemCompoundSys::~ItemCompoundSys() = default;
 
 void ItemCompoundSys::OpenPanel(const List<ItemBase>& maps) {
-    if (!Gate::Pass(compoundFunction) || Instance()->IsSysEnter()) return;
+    if (!Gate::Pass(FunctionId::mapCompound) || Instance()->IsSysEnter()) return;
     Instance()->ResetCached(maps);
     CGameRoot::OverlapState(SystemEnum::ItemCompound);
 }
@@ -76,7 +77,7 @@ void ItemCompoundSys::DrawOffered(int selected) {
                                      {.padTo = leastCells, .backToStart = selected == 0, .onFill = MarkChapter});
     // An empty cell can be selected too.
     LooperOf(CtrlUI->BottomScrollLooper).onCellClick = [this](Ref<ScrollViewCell>, int index) {
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+        PlayClick();
         Select(index);
     };
     Select(selected);
@@ -101,7 +102,7 @@ void ItemCompoundSys::PutIn() {
     SGReward* stack = FindSelected();
     if (!stack) return;
     const std::int64_t count = CtrlUI->BatchUse->GetCount();
-    if (!compound.Put(stack->id, count)) return MessageTipSys::ShowMessage(notReachedText);
+    if (!compound.Put(stack->id, count)) return MessageTipSys::ShowMessage(TextId::chapterNotReached);
     stack->count -= count;
     DrawPreview();
     DrawOffered(stack->count > 0 ? m_selectBtmIndex : 0);
@@ -109,7 +110,8 @@ void ItemCompoundSys::PutIn() {
 
 void ItemCompoundSys::CompoundSelected() {
     if (!CtrlUI || compound.GetPutIn().empty()) return;
-    if (CNetSys::Instance()->Pay(compound.GetPutIn(), tooFewText)) CNetSys::Instance()->AddItems(compound.Draw(), true);
+    if (CNetSys::Instance()->Pay(compound.GetPutIn(), TextId::tooFew))
+        CNetSys::Instance()->AddItems(compound.Draw(), true);
     ResetCached(BagSys::GetListByType(ItemType::E_Map, true));
     Draw();
 }

@@ -6,7 +6,8 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
-#include "game/features/modes/RewardAndWords.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/modes/EnterPlayMap.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
@@ -16,7 +17,7 @@
 using namespace MapNumbers;
 
 namespace {
-constexpr int noMapText = 100023, alreadyHereText = 10070, tooFewText = 10036, tooFewToWashText = 10181;
+constexpr int noMapText = 100023, tooFewToWashText = 10181;
 constexpr int noFogHereText = 100143, thickestFogText = 100142;
 
 // By the stage of the map item.
@@ -92,7 +93,8 @@ bool ChapterMap::MayUse(MapStone stone) const {
     if (stone == MapStone::Blood && chapter < firstFoggyChapter) return Refuse(noFogHereText);
     if (!GetStones().Contains(stone)) return false;
     if (CountSpare(stone) < 0) {
-        MessageTipSys::ShowMessage(stone == MapStone::Wash ? tooFewToWashText : tooFewText, GetPrice(stone).ItemID, 0);
+        MessageTipSys::ShowMessage(stone == MapStone::Wash ? tooFewToWashText : TextId::tooFew, GetPrice(stone).ItemID,
+                                   0);
         return false;
     }
     return stone != MapStone::Blood || GetFog() < thickestFog || Refuse(thickestFogText);
@@ -121,7 +123,7 @@ bool ChapterMap::Use(MapStone stone) {
 bool ChapterMap::Enter() const {
     const Rec<SGMapOneCS> record = GetRecord();
     if (!record) return false;
-    if (GetRowId() == MapSceneSys::Instance()->mapid) return Refuse(alreadyHereText);
+    if (GetRowId() == MapSceneSys::Instance()->mapid) return Refuse(TextId::alreadyHere);
     AnalyticsMgr::OnHardMapEvent(AccountMag::Instance()->Level(), Format("{0}-{1}", GetRow()->name(), quality));
     List<SGKeyValue> affixes;
     for (const Rec<SGKeyValue>& affix : record->affix) affixes.Add(*affix);

@@ -4,6 +4,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/hud/MapAffixLines.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/rebuild/StoneCell.h"
@@ -16,7 +17,7 @@
 using namespace MapNumbers;
 
 namespace {
-constexpr int levelText = 10054, affixCountText = 10056;
+constexpr int affixCountText = 10056;
 constexpr int inFogText = 10368, inThickFogText = 10369;
 constexpr int stoneTexts[] = {10171, 10174, 10367};  // by MapStone
 constexpr const char* fogNumerals[] = {"Ⅰ", "Ⅱ", "Ⅲ"};
@@ -129,7 +130,7 @@ void MapInfoSys::DrawHead() {
     ShowChapterPicture(CtrlUI->Picture, map.GetChapter());
     UIManager::Instance()->LoadUITextrue(*CtrlUI->MapIcon, row->icon_bundle, row->icon_asset);
     CtrlUI->NameText->SetText(TitleOf(map));
-    CtrlUI->LvText->SetText(PageText(levelText, row->level));
+    CtrlUI->LvText->SetText(PageText(TextId::monsterLevel, row->level));
     CtrlUI->DescText->SetText(row->map_desc());
     const int fog = map.GetFog();
     Show(CtrlUI->FogCover, fog != ChapterMap::noFog);

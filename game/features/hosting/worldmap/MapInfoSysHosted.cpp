@@ -1,7 +1,7 @@
 // The page at work by itself for online hosting. The player may enter the map or close the page during any wait, so
 // every pass looks again whether the opened map is still there.
 #include "game/core/framework/DebugX.h"
-#include "game/core/resources/AudioMgr.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/hosting/worldmap/MapInfoSys.h"
@@ -50,7 +50,7 @@ void MapInfoSys::ReturnUnopened() {
 Routine MapInfoSys::LikeUseMapStone() {
     if (CtrlUI) co_await Seconds(beforeOpening);
     if (!CtrlUI) co_return ReturnUnopened();
-    AudioMgr::PlaySound(chooseCellSound);
+    PlayClick(SoundId::choose);
     const ChapterMap hosted(ChapterOfItem(unopened), QualityOfItem(unopened));
     if (!hosted.GetRow() || hosted.GetItem().IsNullData()) {
         DebugX::Log("<color=red>托管：出现未知的地图章节:{0}</color>", BaseRowOf(hosted.GetChapter()));
@@ -68,7 +68,7 @@ Routine MapInfoSys::LikeUseMapStone() {
     if (CtrlUI && MapHostSys::AutoMist()) co_await AddFog();
     co_await Seconds(beforeEntering);
     if (!CtrlUI) co_return;
-    AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+    PlayClick();
     map.Enter();
 }
 

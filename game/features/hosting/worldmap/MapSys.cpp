@@ -6,6 +6,8 @@
 #include "game/core/resources/ResMgr.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/GuideSteps.h"
+#include "game/features/common/names/FunctionId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/hosting/worldmap/MapInfoCell.h"
 #include "game/features/hosting/worldmap/MapInfoSys.h"
@@ -14,13 +16,13 @@
 
 namespace {
 constexpr const char* stageKey = "MapSelStage";
-constexpr int stageCount = 3, chapterNotReachedText = 100027, stageNotReachedText = 100170;
-constexpr std::uint32_t hostingFunction = 1020, firstChapterStep = 7003;
+constexpr int stageCount = 3;
+constexpr std::uint32_t firstChapterStep = 7003;
 
 bool IsReached(int stage) { return stage == 1 || stage <= int(CNetSys::Instance()->GetMainMapStage()); }
 
 void OpenChapter(const MapInfoCell& cell) {
-    if (!cell.IsReached()) return MessageTipSys::ShowMessage(chapterNotReachedText);
+    if (!cell.IsReached()) return MessageTipSys::ShowMessage(TextId::chapterNotReached);
     MapInfoSys::OpenMapInfo(cell.mapId);
 }
 
@@ -42,7 +44,7 @@ void MapSys::AddListener() {
 
 void MapSys::BindFunc() {
     Bind({{CtrlUI->BackImage, ClickSound::Close, [] { CGameRoot::CloseOverlapState(SystemEnum::Map); }},
-          Gate::Row(CtrlUI->MapHostBtn, ClickSound::Button, hostingFunction, MapHostSys::OpenMapHost)});
+          Gate::Row(CtrlUI->MapHostBtn, ClickSound::Button, FunctionId::hosting, MapHostSys::OpenMapHost)});
     for (int stage = 1; stage <= stageCount; ++stage)
         Bind({{CtrlUI->StageBtns[stage - 1], ClickSound::Button, [=, this] { PressStage(stage); }}});
 }
@@ -67,7 +69,7 @@ void MapSys::SetMapCell(const List<Ref<MapInfoCell>>& cells) {
 }
 
 void MapSys::PressStage(int stage) {
-    if (!IsReached(stage)) return MessageTipSys::ShowMessage(stageNotReachedText);
+    if (!IsReached(stage)) return MessageTipSys::ShowMessage(TextId::stageNotReached);
     SGPrefs::SetInt(stageKey, stage);
     SetSelMapStage(stage);
 }

@@ -3,6 +3,7 @@
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
+#include "game/features/hosting/MapNumbers.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/Operations.h"
 
@@ -16,7 +17,6 @@ constexpr std::pair<ItemType, int> leastCells[] = {{ItemType::E_Skill, 108},
                                                    {ItemType::E_Item, 160},
                                                    {ItemType::E_ItemPackage, 160},
                                                    {ItemType::E_Map, 150}};
-constexpr int mapLevelsAboveItem = 2;
 
 template <class Store>
 const Records& RecordsOf(const Store& store) {
@@ -73,7 +73,7 @@ int CountIn(const Records& records, std::uint32_t id) {
 
 Items MapsUpTo(std::int64_t level) {
     Items maps = Where(InBagOrder(ItemType::E_Map), [level](const ItemBase& map) {
-        return std::int64_t(map.ItemLevel()) + mapLevelsAboveItem <= level;
+        return std::int64_t(map.ItemLevel()) + MapNumbers::levelsAboveItem <= level;
     });
     SortByKey(maps, [](const ItemBase& map) { return -std::int64_t(map.ItemID); });
     return maps;

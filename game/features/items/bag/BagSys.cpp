@@ -2,14 +2,14 @@
 
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/records/SGPrefs.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/ItemGrid.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/hosting/compounding/ItemCompoundSys.h"
 #include "game/features/items/bag/GemCompSys.h"
 #include "game/features/items/tip/ItemTipSys.h"
-#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
 #include "game/player/ads/AdController.h"
@@ -25,7 +25,6 @@ constexpr int firstOrderText = 10242;
 constexpr int allSlotsText = 10269;
 constexpr int roomText = 10270;
 constexpr int searchText = 10274;
-constexpr std::uint32_t decomposeSound = 11300112;
 
 // These two stand in the order of their toggles.
 constexpr struct Quality {
@@ -49,7 +48,6 @@ List<ItemBase> Sorted(List<ItemBase> items, std::uint32_t needLv) {
 }
 
 void Flip(const Ref<Node>& list) { list->Show(!list->IsShown()); }
-bool HasPackageButRoom() { return RedDots::Ask(BagSys::IsContainItemPackage) && !RedDots::Ask(BagSys::IsBagEquipFull); }
 }  // namespace
 
 BagSys::BagSys() = default;
@@ -74,6 +72,8 @@ void BagSys::Describe(Class<BagSys>& c) {
         .function("IsBagEquipFull", &IsBagEquipFull)
         .function("IsWareHouseFull", &IsWareHouseFull);
 }
+
+bool BagSys::HasPackageToOpen() { return RedDots::Ask(IsContainItemPackage) && !RedDots::Ask(IsBagEquipFull); }
 
 void BagSys::AddListener() {
     using enum Pb::CNetMsgID;
@@ -114,7 +114,7 @@ void BagSys::BindFunc() {
 void BagSys::BindTabs() {
     const auto openBag = [this] { kindTabs.Open(TabType::Bag_Equip); };
     mainTabs.Bind(
-        scope, {{TabType::Cab_Bag, CtrlUI->BagType, CtrlUI->BagPanel, openBag, HasPackageButRoom},
+        scope, {{TabType::Cab_Bag, CtrlUI->BagType, CtrlUI->BagPanel, openBag, HasPackageToOpen},
                 {TabType::Cab_Warehouse, CtrlUI->WarehouseType, CtrlUI->WarehousePanel, [this] { OpenWareHouse(); }}});
     const auto shows = [this](ItemType kind) { return [this, kind] { OpenKind(kind); }; };
     kindTabs.Bind(scope, {{TabType::Bag_Equip, CtrlUI->ButtonEquip, nullptr, shows(ItemType::E_Equip)},
@@ -128,7 +128,7 @@ void BagSys::BindTabs() {
 }
 
 void BagSys::Draw() {
-    CtrlUI->PlayerID->SetText(Format("ID:{0}", AccountMag::Instance()->PlayerID()));
+    ShowPlayerId(*CtrlUI->PlayerID);
     UpdateOrder();
     mainTabs.Open(TabType::Cab_Bag);
     UIBattleSys::SetmapFog(false);
@@ -145,8 +145,6 @@ void BagSys::CloseLists() {
     for (const Ref<Node>& list : {CtrlUI->QualitySelPanel, CtrlUI->CabSelPanel, CtrlUI->OrderSelPanel})
         list->Show(false);
 }
-
-// ---- The bag
 
 void BagSys::OpenKind(ItemType kind) {
     m_currentBagType = kind;
@@ -189,8 +187,6 @@ void BagSys::ControlBagBtmBtn() {
     CtrlUI->BtnSortBag->Show(!m_smeltIsOpen);
     for (const Ref<Node>& part : {CtrlUI->BtnSure, CtrlUI->BtnCancel, CtrlUI->QualityFrame}) part->Show(m_smeltIsOpen);
 }
-
-// ---- Taking many pieces apart
 
 void BagSys::BindSmelting() {
     Bind({{CtrlUI->BtnEquipSmelting, ClickSound::Button, [this] { SetSmelting(true); }},
@@ -253,12 +249,10 @@ void BagSys::DecomposePicks() {
     Items pieces = GetListByType(ItemType::E_Equip);
     std::erase_if(pieces,
                   [this](const ItemBase& piece) { return !picks.contains(piece.ItemGuid()) || piece.IsLock(); });
-    AudioMgr::PlaySound(pieces.empty() ? std::uint32_t(ClickSound::Button) : decomposeSound);
+    PlayClick(pieces.empty() ? ClickSound::Button : SoundId::dismantle);
     if (!pieces.empty()) Net().ItemDecomp(pieces);
     SetSmelting(false);
 }
-
-// ---- The warehouse
 
 void BagSys::BindWareHouse() {
     const auto flips = [this](Ref<Node> list) {
@@ -289,7 +283,7 @@ void BagSys::BindWareHouse() {
     for (int order = 0; order < CtrlUI->OrderToggles.Count(); ++order)
         scope.Listen(CtrlUI->OrderToggles[order]->onValueChanged, [this, order](bool) {
             m_wareHouseOrderType = WareHouseOrderEnum(order);
-            AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+            PlayClick();
             CloseLists();
             UpdateOrder();
         });

@@ -16,6 +16,7 @@ public:
     BagSys();
     ~BagSys() override;
     static void Describe(Class<BagSys>& c);
+    static bool HasPackageToOpen();  // a red dot; it gives way to that of the full bag
 
 protected:
     void AddListener() override;

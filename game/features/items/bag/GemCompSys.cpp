@@ -4,6 +4,7 @@
 #include "game/features/common/BatchPicker.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/RewardRow.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/items/ItemCells.h"
 #include "game/player/CNetSys.h"
 #include "views/uigem/UIGemCompPanel.h"
@@ -22,9 +23,8 @@ void SetGemCompDetail(UIGemItemCompView& view, const Composition& recipe, std::i
     const std::int64_t cost = recipe.GetCost(batch);
     const bool leavesCoins = std::uint64_t(cost) < CNetSys::Instance()->GetCoin();
     Show(view.Money, recipe.type != GemCompType::StoneChip);
-    view.Money->ShowText(AppHelper::coin_stone, GameItemHelper::GetStrWithColor(
-                                                    cost < shortenedFrom ? ToText(cost) : ShortNumber(cost),
-                                                    leavesCoins ? TextColor::Normal_Green : TextColor::Normal_Red));
+    view.Money->ShowText(AppHelper::coin_stone,
+                         GreenOrRed(cost < shortenedFrom ? ToText(cost) : ShortNumber(cost), leavesCoins));
     view.BtnComp->Show(recipe.IsPossible(batch));
     view.BtnNoComp->Show(!recipe.IsPossible(batch));
 }

@@ -4,7 +4,6 @@
 #include "game/core/framework/CUility.h"
 #include "game/core/tables/Items.h"
 #include "game/features/common/Widgets.h"
-#include "game/player/AccountMag.h"
 
 struct BookCell {
     bool unlocked = false;
@@ -28,5 +27,3 @@ void FillBookCell(View& view, const ResItemData& item, const BookCell& cell) {
     view.RewardCell->Show(bool(cell.takeReward));
     OnPress(view.RewardCell, cell.takeReward);
 }
-
-inline void ShowPlayerId(Text& text) { text.SetText(Format("ID:{0}", AccountMag::Instance()->PlayerID())); }

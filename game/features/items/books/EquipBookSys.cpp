@@ -4,10 +4,11 @@
 #include <unordered_map>
 
 #include "game/core/records/SGItemOneCS.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/items/bag/BagLists.h"
 #include "game/features/items/books/BookCells.h"
 #include "game/features/items/replace/EquipReplaceSys.h"
@@ -71,7 +72,7 @@ void TakeReward(std::uint32_t item) {
 
 void FillEntry(UIEquipBookCellView& view, const ResItemData& item) {
     const auto entry = Net().GetEquipItemData(item.id);
-    BookCell cell{.unlocked = IsOpen(entry), .level = Format("Lv.{0}", item.tab.level)};
+    BookCell cell{.unlocked = IsOpen(entry), .level = LevelLabel(item.tab.level)};
     cell.red = cell.unlocked ? RewardWaits(entry) : Net().GetEquipNumByID(item.id) > 0;
     if (RewardWaits(entry)) cell.takeReward = [id = item.id] { TakeReward(id); };
     FillBookCell(view, item, cell);
@@ -79,7 +80,7 @@ void FillEntry(UIEquipBookCellView& view, const ResItemData& item) {
 }
 
 void PressEntry(std::uint32_t item) {
-    AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+    PlayClick();
     if (const auto entry = Net().GetEquipItemData(item); IsOpen(entry))
         return ItemTipSys::OpenItemTip(ItemBase(entry->item_Data), TipFlags::InBook());
     const List<ItemBase> pieces = BagLists::GetEquipByID(item);

@@ -1,7 +1,8 @@
 #include "game/features/items/books/SkillBookSys.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/AppHelper.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/hero/skills/SkillInfoSys.h"
 #include "game/features/items/books/BookCells.h"
 #include "game/player/CNetSys.h"
@@ -13,7 +14,6 @@
 DESCRIBED(SkillBookSys);
 
 namespace {
-constexpr std::uint32_t changedSound = 11300131;
 constexpr int notLearnedText = 805430;
 
 struct Section {
@@ -63,7 +63,7 @@ void SkillBookSys::UpdateSkillBookRedNode() {
 
 void SkillBookSys::AddListener() {
     scope.Listen(GameMsgID::E_UpdateSkillBook, [this] {
-        AudioMgr::PlaySound(changedSound);
+        PlayClick(SoundId::lock);
         UpdateSkillBook();
     });
 }
@@ -100,7 +100,7 @@ void SkillBookSys::FillCell(Node& node, const ResItemData& skill) {
     const std::uint32_t id = skill.id;
     const auto learned = Net().GetRoleUnLockedSkillDataReal(id);
     BookCell cell{.unlocked = bool(learned),
-                  .level = learned ? Format("Lv.{0}", learned->level) : PageText(notLearnedText),
+                  .level = learned ? LevelLabel(learned->level) : PageText(notLearnedText),
                   .red = learned && GameItemHelper::JudegCanImproveSkill(id)};
     if (learned && !Net().CheckTakedSkillReward(id)) cell.takeReward = [id] { Net().TakeUnlockedSkillReward(id); };
     UISkillBookCellView& view = *node.Get<UISkillBookCellView>();

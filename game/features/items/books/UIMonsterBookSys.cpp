@@ -1,9 +1,10 @@
 #include "game/features/items/books/UIMonsterBookSys.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/MonsterBook.h"
 #include "game/core/tables/Monsters.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/items/books/BookCells.h"
 #include "game/features/items/books/UIMonsterBookInfoSys.h"
 #include "game/features/items/books/UImbAttrSys.h"
@@ -79,7 +80,7 @@ void UIMonsterBookSys::BindFunc() {
         FillRow(*cell->GetNode().Get<UIMonsterBookItemView>(), *MonsterBook::GetmonsterbookList()[index]);
     };
     CtrlUI->ScrollLooper->onCellClick = [](Ref<ScrollViewCell>, int index) {
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+        PlayClick();
         UIMonsterBookInfoSys::OpenSys(MonsterBook::GetmonsterbookList()[index]);
     };
     ShowPlayerId(*CtrlUI->PlayerIDText);

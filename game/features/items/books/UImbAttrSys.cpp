@@ -1,15 +1,14 @@
 #include "game/features/items/books/UImbAttrSys.h"
 
 #include "game/core/framework/CUility.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/MonsterBook.h"
 #include "game/core/rules/RoleDataHelper.h"
 #include "game/core/tables/Monsters.h"
 #include "game/features/common/PageTabs.h"
-#include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/hero/talents/TalentSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/Operations.h"
@@ -20,9 +19,8 @@
 DESCRIBED(UImbAttrSys);
 
 namespace {
-constexpr std::uint32_t mostPagesConfig = 144, buySound = 11300131;
+constexpr std::uint32_t mostPagesConfig = 144;
 constexpr int savedText = 100166, noPointText = 100167, badNameText = 100098;
-constexpr int pagePriceText = 10357, pageBoughtText = 100131;
 constexpr int mostRowsSeen = 20;  // on the tallest screen, with the buttons hidden
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::MonsterBookAttr); }
@@ -52,7 +50,7 @@ void UImbAttrSys::BindFunc() {
     Bind({{CtrlUI->CloseBtn, ClickSound::Close, Close},
           {CtrlUI->CloseBG, ClickSound::Close, Close},
           {CtrlUI->BtnSave, ClickSound::Button, [this] { Save(); }},
-          {CtrlUI->UnlockPageBtn, ClickSound(buySound), [this] { BuyPage(); }}});
+          {CtrlUI->UnlockPageBtn, SoundId::lock, [this] { BuyPage(); }}});
     scope.Listen(CtrlUI->NameInput->onEndEdit, [this](const std::string& name) { Rename(name); });
     ScrollViewLooper& list = *CtrlUI->ScrollLooper;
     list.visibleCellsRowCount = mostRowsSeen;
@@ -131,7 +129,7 @@ int UImbAttrSys::GetPointsLeft() const { return Net().GetMonsterBookTtoalPoint()
 
 void UImbAttrSys::ToggleLine(int index) {
     if (useOutSourceData) return;
-    AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+    PlayClick();
     if (const auto locked = FindLocked(*grouplist[index]); locked != locklist.end())
         locklist.erase(locked);
     else if (GetPointsLeft() > 0)
@@ -156,15 +154,8 @@ void UImbAttrSys::Save() {
 }
 
 void UImbAttrSys::BuyPage() {
-    const int price = TalentSys::GetDiamondCountByUnlockTalent(Net().GetmbpageNum());
-    const auto add = [this] {
+    TalentSys::OfferPage(Net().GetmbpageNum(), MayAddPage, [this] {
         Net().Setmb_NewPage();
         Draw();
-        MessageTipSys::ShowMessage(pageBoughtText);
-    };
-    Purchase{.cost = {{AppHelper::gold_stone, price}},
-             .question = PageText(pagePriceText, price),
-             .allowed = MayAddPage,
-             .apply = add}
-        .Offer();
+    });
 }

@@ -3,34 +3,33 @@
 #include "engine/base/Clock.h"
 #include "game/core/records/ProtoHelper.h"
 #include "game/core/records/SGItemOneCS.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/Prices.h"
+#include "game/features/common/names/FunctionId.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/items/rebuild/AffixWindows.h"
 #include "game/features/items/rebuild/StoneCell.h"
-#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
+#include "game/player/items/AffixLocks.h"
 #include "views/uiequiprebuild/UIEquipRebuild.h"
 #include "views/uiequiprebuild/UIEquipRebuildItem.h"
 
 DESCRIBED(EquipRebuildSys);
 
 namespace {
-constexpr int noStoneText = 10024;
 constexpr int lockLimitText = 10042;
 constexpr int noSkillsText = 10079;
 constexpr int anyCountText = 10183;
-constexpr int blightedText = 10752;
 constexpr int chooseStoneText = 100004;
 constexpr int tooManySocketsText = 100065;
 constexpr int tooPlainText = 100190;
 
-constexpr auto listSound = ClickSound(11300136);
-constexpr std::uint32_t mainSkillFunction = 1012;
 constexpr std::uint32_t leastQualityForAuto = 4;
 constexpr double btnCdMaxTime = 0.3;
 
@@ -65,8 +64,6 @@ void EquipRebuildSys::SysLeave() {
     if (const auto callback = std::exchange(OnCallback, nullptr)) callback();
 }
 
-// ---- Buttons
-
 void EquipRebuildSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_UpdateEquipChoas, [this] { UpdatePanel(); });
 }
@@ -74,7 +71,7 @@ void EquipRebuildSys::AddListener() {
 void EquipRebuildSys::BindFunc() {
     Bind({{CtrlUI->CloseBG, ClickSound::Close, Close},
           {CtrlUI->BtnRebuild, ClickSound::Button, [this] { Rebuild(); }},
-          {CtrlUI->SkillPanel->BtnReplace, MainSkillPanel::replaceSound, [this] { skills.Replace(m_curEquip); }}});
+          {CtrlUI->SkillPanel->BtnReplace, SoundId::replace, [this] { skills.Replace(m_curEquip); }}});
     tabs.Bind(scope,
               {{TabType::Equip_Rebuild, CtrlUI->ButtonRebuild, CtrlUI->RebuildPanel, [this] { UpdateRebuildPanel(); }},
                {TabType::Equip_Skill,
@@ -112,11 +109,11 @@ void EquipRebuildSys::BindColors() {
             SetColorStonePanel();
             list->Show(true);
         };
-        Bind({{frame.UpBtn, listSound, open},
-              {Ref<Node>(frame.SelPanel->Find("Outside")), listSound, [this] { SetColorStonePanel(); }}});
+        Bind({{frame.UpBtn, SoundId::rise, open},
+              {Ref<Node>(frame.SelPanel->Find("Outside")), SoundId::rise, [this] { SetColorStonePanel(); }}});
         for (int count = 0; count < frame.Counts.Count(); ++count)
             scope.Listen(frame.Counts[count]->onValueChanged, [this, color, count, entry = frame.Counts[count]](bool) {
-                AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+                PlayClick();
                 if (count > m_curEquip.EquipHole()) {
                     entry->SetOnSilently(false);
                     return MessageTipSys::ShowMessage(tooManySocketsText);
@@ -165,7 +162,7 @@ void EquipRebuildSys::OfferGuideSteps() {
 }
 
 bool EquipRebuildSys::MayOpenSkills() const {
-    if (!Gate::Pass(mainSkillFunction)) return false;
+    if (!Gate::Pass(FunctionId::mainSkill)) return false;
     const bool takesSkills = GameItemHelper::JudgeCanPutSkill(m_curEquip.equipTab);
     if (!takesSkills) MessageTipSys::ShowMessage(noSkillsText);
     return takesSkills;
@@ -194,14 +191,12 @@ void EquipRebuildSys::OpenAutoRebuild() {
     if (m_selectStone == Stone::Chaos) AffixWindows::OpenAutoRebuildPanel(*CtrlUI, m_curEquip);
 }
 
-// ---- Drawing
-
 void EquipRebuildSys::Draw() {
     m_selectStone.reset();
     colors = {};
     btnCdTime = 0;
     CtrlUI->ClickCover->SetFill(0);
-    CtrlUI->PlayerIDText->SetText(Format("ID:{0}", AccountMag::Instance()->PlayerID()));
+    ShowPlayerId(*CtrlUI->PlayerIDText);
     CtrlUI->Affixes->content->SetAnchoredPosition(Vec2(0));
     FillEquipHead(*CtrlUI->TopArea, m_curEquip);
     tabs.Open(TabType::Equip_Rebuild);
@@ -218,7 +213,7 @@ void EquipRebuildSys::UpdatePanel() {
 void EquipRebuildSys::UpdateRebuildPanel() {
     const AffixLines& base = m_curEquip.oneCS->equip_attr;
     Show(CtrlUI->WoerText, m_curEquip.IsWoer());
-    CtrlUI->WoerText->SetText(PageText(blightedText, m_curEquip.WoerNum()));
+    CtrlUI->WoerText->SetText(PageText(TextId::blighted, m_curEquip.WoerNum()));
     CtrlUI->BaseTitle->Show(!base.empty());
     CtrlUI->AttrText->SetText(AppHelper::CalAffixsToStr(base));
     UpdateStonePanel();
@@ -234,7 +229,7 @@ void EquipRebuildSys::UpdateStonePanel() {
         FillStoneCell(cell, Stones::Cost(stone, m_curEquip), stone == m_selectStone,
                       [this, stone] { SetStoneCell(stone); });
     });
-    CtrlUI->TipText->SetText(m_selectStone ? Stones::Explain(*m_selectStone, m_curEquip) : PageText(noStoneText));
+    CtrlUI->TipText->SetText(m_selectStone ? Stones::Explain(*m_selectStone, m_curEquip) : PageText(TextId::nothing));
     // For a piece that is too plain the button stays, to say why.
     CtrlUI->BtnAutoRebuild->Get<Button>()->SetUsable(m_selectStone == Stone::Chaos ||
                                                      m_curEquip.ItemQuality() < leastQualityForAuto);
@@ -247,7 +242,7 @@ void EquipRebuildSys::UpdateExtraAttr() {
     CtrlUI->Lines->BindDataSource(affixes.Count(), [this, affixes](Node& line, int index) {
         FillAffix(*line.Get<UIEquipReBuildItemView>(), affixes[index]);
     });
-    CtrlUI->LockNumText->SetText(PageText(lockLimitText, Stones::GetLockLimit(m_curEquip)));
+    CtrlUI->LockNumText->SetText(PageText(lockLimitText, AffixLocks::GetLimit(m_curEquip)));
     CtrlUI->LockStones->Show(m_selectStone == Stone::Chaos);
     const auto [single, several] = Stones::LockCost(m_curEquip);
     for (const auto& [price, cost] :
@@ -265,7 +260,7 @@ void EquipRebuildSys::FillAffix(UIEquipReBuildItemView& line, std::uint32_t affi
     line.LockImg->Show(locked);
     line.UnLockImg->Show(!locked);
     UIEventListener::Get(*line.ClickImage)->onClick = [this, affix, locked] {
-        if (!Stones::ToggleLock(m_curEquip, affix)) return;
+        if (!AffixLocks::Toggle(m_curEquip, affix)) return;
         PlayLockSound(!locked);
         UpdateExtraAttr();
     };

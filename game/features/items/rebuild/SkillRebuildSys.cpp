@@ -1,5 +1,6 @@
 #include "game/features/items/rebuild/SkillRebuildSys.h"
 
+#include "game/features/common/names/SoundId.h"
 #include "game/player/ScriptValues.h"
 #include "views/uiequiprebuild/UISkillRebuild.h"
 
@@ -30,8 +31,7 @@ void SkillRebuildSys::BindFunc() {
         skills.Replace(m_curEquip);
         Close();
     };
-    Bind({{CtrlUI->CloseBG, ClickSound::Close, Close},
-          {CtrlUI->SkillPanel->BtnReplace, MainSkillPanel::replaceSound, replace}});
+    Bind({{CtrlUI->CloseBG, ClickSound::Close, Close}, {CtrlUI->SkillPanel->BtnReplace, SoundId::replace, replace}});
     skills.Bind(CtrlUI->SkillPanel);
 }
 

@@ -5,13 +5,13 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
 #include "game/player/CNetSys.h"
+#include "game/player/items/AffixLocks.h"
 #include "game/player/items/Operations.h"
 
 namespace {
-constexpr int tooFewText = 10036;
 constexpr int tooFewLocksText = 10043;
-constexpr int lockLimitText = 10044;
 constexpr int blightedText = 100171;
 constexpr int blightedOutText = 100172;
 constexpr int neverBlightedText = 100173;
@@ -61,21 +61,6 @@ List<Stone> ForAffixes(Piece piece) {
     if (quality == orange) return {Wave, Blight};
     if (quality == pink) return {Wave, Chaos, Blight};
     return {Touch, Chaos, Wave};
-}
-
-bool HasAffix(Piece piece, std::uint32_t affix) { return bool(RecordWith(piece.Wash_Attr(), &SGKeyValue::id, affix)); }
-
-void SaveLocks(Piece piece) {
-    if (piece.IsWareHouseEquip()) return Net().LocalSaveWareHouseData();
-    if (!piece.IsWearEquip()) return Net().LocalSaveBagEquipData();
-    Net().UpdateRoleSlotByGuid(piece.ItemGuid(), false);
-    Net().LocalSaveRolePlayerCS();
-}
-
-// The lock of an affix that a blight has ruined would still be paid for.
-void DropIdleLocks(Piece piece) {
-    if (std::erase_if(piece.oneCS->lock_attr, [&](std::uint32_t affix) { return !HasAffix(piece, affix); }))
-        SaveLocks(piece);
 }
 
 bool Holds(const SGReward& cost, int shortText) {
@@ -130,33 +115,19 @@ bool Stones::Use(Stone stone, Piece piece, const Colors& colors) {
         return false;
     }
     if (stone == Stone::Chaos) {
-        DropIdleLocks(piece);
+        AffixLocks::DropIdle(piece);
         for (const SGReward& locks : LockCost(piece))
             if (!Holds(locks, tooFewLocksText)) return false;
     }
-    if (Holds(Cost(stone, piece), tooFewText)) Apply(stone, piece, colors);
+    if (Holds(Cost(stone, piece), TextId::tooFew)) Apply(stone, piece, colors);
     return true;
 }
-
-int Stones::GetLockLimit(Piece piece) { return GameItemHelper::GetAffixNumByQuality(int(piece.ItemQuality())) / 2; }
 
 std::array<SGReward, 2> Stones::LockCost(Piece piece) {
     SGReward single(OfStage(AppHelper::lock_stone_1, piece), 0), several(OfStage(AppHelper::lock2_stone_1, piece), 0);
     for (std::uint32_t id : piece.Lock_Attr())
         if (const auto affix = AppHelper::GetEquipAffixData(id);
-            affix && !affix->buffGroup.empty() && HasAffix(piece, id))
+            affix && !affix->buffGroup.empty() && AffixLocks::HasAffix(piece, id))
             ++(affix->buffGroup.size() > 1 ? several : single).count;
     return {single, several};
-}
-
-bool Stones::ToggleLock(Piece piece, std::uint32_t affix) {
-    DropIdleLocks(piece);
-    List<std::uint32_t>& locks = piece.oneCS->lock_attr;
-    if (!locks.Contains(affix) && locks.Count() >= GetLockLimit(piece)) {
-        MessageTipSys::ShowMessage(PageText(lockLimitText, GetLockLimit(piece)));
-        return false;
-    }
-    if (!locks.Remove(affix)) locks.Add(affix);
-    SaveLocks(piece);
-    return true;
 }

@@ -20,9 +20,7 @@ std::string Explain(Stone stone, const ItemBase& piece);
 // Tells the player why not. False when the piece or its locks forbid it; true also when only this stone is short.
 bool Use(Stone stone, const ItemBase& piece, const Colors& colors = {});
 
-// Locked affixes outlast a chaos stone, each for a lock stone: of the second kind when the affix has several groups.
-int GetLockLimit(const ItemBase& piece);
+// Each locked affix (AffixLocks) costs a lock stone: of the second kind when the affix has several groups.
 std::array<SGReward, 2> LockCost(const ItemBase& piece);
-bool ToggleLock(const ItemBase& piece, std::uint32_t affix);  // false, and told, at the limit
 
 }  // namespace Stones

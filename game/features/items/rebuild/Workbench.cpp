@@ -3,11 +3,15 @@
 #include "engine/base/Strings.h"
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Skills.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/common/names/Wordings.h"
+#include "game/features/hero/SuitCells.h"
+#include "game/features/hero/skills/SkillRules.h"
 #include "game/features/items/ItemCells.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/Operations.h"
@@ -17,12 +21,8 @@
 #include "views/uiequiprebuild/UISkillReplaceCell.h"
 
 namespace {
-constexpr int levelText = 10021;
 constexpr int noCandidateText = 10077;
 constexpr int noSkillText = 10080;
-constexpr std::uint32_t lockedSound = 11300131;
-constexpr std::uint32_t unlockedSound = 11300132;
-constexpr std::uint32_t lastLevelOfFreeChoice = 75;
 constexpr float sheenOpacity = 0.35f;  // the name stands on it in the same colour
 
 void DrawLock(UIEquipHeadView& head, const ItemBase& piece) {
@@ -33,10 +33,8 @@ void DrawLock(UIEquipHeadView& head, const ItemBase& piece) {
 void FlipLock(const ItemBase& piece) {
     if (piece.IsWearEquip())
         Net().LockCurrentRoleEquip(piece, !piece.IsLock());
-    else if (piece.IsWareHouseEquip())
-        Net().LockWareHouseEquip(piece.ItemGuid(), !piece.IsLock());
     else
-        Net().LockBagEquip(piece, !piece.IsLock());
+        Net().LockBagEquip(piece, !piece.IsLock());  // finds it in the warehouse too
     PlayLockSound(piece.IsLock());
 }
 
@@ -60,8 +58,8 @@ void FillCard(UIMainSkillCardView& card, std::uint32_t id, int emptyText, bool w
     SetItemIcon(card.SkillIcon, id);
     SetPicture(card.SkillIType, GameItemHelper::GetSkillType(*skill.itemTab));
     card.Skillname->SetText(row && row->data.cd > 0 ? Format("{0} cd:{1}", name, row->data.cd) : name);
-    card.SkillLevel->SetText(Format("Lv.{0}", Net().GetRoleUnLockedSkillLv(id)));
-    card.SkillType->SetText(skill.skillStoneTab ? Replace(skill.skillStoneTab->tag(), ";", " · ") : "");
+    card.SkillLevel->SetText(LevelLabel(Net().GetRoleUnLockedSkillLv(id)));
+    card.SkillType->SetText(skill.skillStoneTab ? SuitCells::TagWords(skill.skillStoneTab->tag()) : "");
     card.SkillDesc->SetText(skill.ItemDesc());
 }
 
@@ -73,11 +71,11 @@ void FillCell(UISkillReplaceCellView& cell, const SGSkillDataOneCS& skill) {
     SetItemIcon(cell.IconImg, skill.id);
     if (const Rec<ResItemData> row = AppHelper::GetItemData(skill.id))
         SetPicture(cell.TypeImg, GameItemHelper::GetSkillType(*row));
-    cell.ItemNum->SetText(Format("Lv.{0}", skill.level));
+    cell.ItemNum->SetText(LevelLabel(skill.level));
 }
 }  // namespace
 
-void PlayLockSound(bool locked) { AudioMgr::PlaySound(locked ? lockedSound : unlockedSound); }
+void PlayLockSound(bool locked) { PlayClick(locked ? SoundId::lock : SoundId::unlock); }
 
 void FillEquipHead(UIEquipHeadView& head, const ItemBase& piece) {
     const int quality = int(piece.ItemQuality());
@@ -89,7 +87,7 @@ void FillEquipHead(UIEquipHeadView& head, const ItemBase& piece) {
     head.UIBagItem->Lock->Show(false);
     head.NameText->SetText(ItemCells::ColoredName(piece));
     head.PowerText->SetText(ToText(piece.EquipCombat()));
-    head.LvText->SetText(PageText(levelText, piece.ItemLevel()));
+    head.LvText->SetText(PageText(TextId::itemLevel, piece.ItemLevel()));
     SetPicture(head.SlotImg, GameItemHelper::GetSlotFlagStr(int(piece.Slot())));
     ItemCells::SetHolePanel(*head.RightSkillHole, piece);
     DrawLock(head, piece);
@@ -108,7 +106,7 @@ void MainSkillPanel::Bind(Ref<UIMainSkillPanelView> view) {
     };
     list.onCellSelected = [](Ref<ScrollViewCell> cell, int, bool on) { ViewOf(cell).CheckImg->Show(on); };
     list.onCellClick = [this](Ref<ScrollViewCell>, int index) {
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+        PlayClick();
         Select(index);
     };
 }
@@ -116,7 +114,7 @@ void MainSkillPanel::Bind(Ref<UIMainSkillPanelView> view) {
 void MainSkillPanel::Draw(const ItemBase& piece, bool backToStart) {
     m_skillList = CandidatesFor(piece);
     FillCard(*panel->TopSkillPanel, MainSkillOf(piece), noSkillText, false);
-    panel->BtmNotice->Show(Net().GetLevel() <= lastLevelOfFreeChoice);
+    panel->BtmNotice->Show(Net().GetLevel() <= SkillRules::lastLevelOnLoan);
     panel->SkillNullText->Show(m_skillList.empty());
     panel->BookScrollLooper->ClearSelectCell();
     panel->BookScrollLooper->BindDataSource(m_skillList, backToStart);

@@ -15,8 +15,6 @@ void PlayLockSound(bool locked);
 // The main skill of a piece, and the choice of another. A member of the page's system.
 class MainSkillPanel {
 public:
-    static constexpr auto replaceSound = ClickSound(11300137);
-
     void Bind(Ref<UIMainSkillPanelView> view);  // the first row is chosen
     void Draw(const ItemBase& piece, bool backToStart);
     void Select(int index);  // the first row when the list is shorter

@@ -3,6 +3,7 @@
 #include "game/core/rules/RoleDataHelper.h"
 #include "game/core/types/SGAttrData.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/Wordings.h"
 #include "views/uiequip/RoleAttrItem.h"
 #include "views/uiequip/UIEquipStrengPanel.h"
 
@@ -19,9 +20,7 @@ void FillRow(RoleAttrItemView& row, SGAttrEnum id, float value, int index) {
     const bool gain = value > 0;
     row.BgImg->Show(index % 2 == 0);
     row.AttrName->SetText(RoleDataHelper::GetAttrUIStr(id));
-    row.AttrValue->SetText(
-        GameItemHelper::GetStrWithColor((gain ? "+" : "") + GameItemHelper::GetAttrValueStr(id, value),
-                                        gain ? TextColor::Normal_Green : TextColor::Normal_Red));
+    row.AttrValue->SetText(GreenOrRed((gain ? "+" : "") + GameItemHelper::GetAttrValueStr(id, value), gain));
     row.ArrayUpImg->Show(gain);
     row.ArrayDownImg->Show(!gain);
 }

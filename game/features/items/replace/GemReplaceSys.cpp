@@ -1,9 +1,9 @@
 #include "game/features/items/replace/GemReplaceSys.h"
 
 #include "game/core/records/SGRoleSlotDataCS.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/tables/Items.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/bag/BagLists.h"
 #include "game/player/CNetSys.h"
@@ -15,7 +15,6 @@ DESCRIBED(GemReplaceSys);
 
 namespace {
 constexpr int neededLevelText = 10785;
-constexpr auto setSound = ClickSound(11300116);
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::GemReplace); }
 
@@ -71,7 +70,7 @@ void GemReplaceSys::FillCell(UIGemItemReplaceView& view, int index) {
     view.BtnReplace->Show(usable && !isSet);
     Show(view.LvNoTxt, !usable);
     view.LvNoTxt->SetText(PageText(neededLevelText, gem.ItemLevel()));
-    Bind({{isSet ? view.BtnPutoff : view.BtnReplace, setSound, [this, id = isSet ? 0 : gem.ItemID] {
+    Bind({{isSet ? view.BtnPutoff : view.BtnReplace, SoundId::gem, [this, id = isSet ? 0 : gem.ItemID] {
                Net().PutOnGem(int(slot), gemIndex, id);
                Close();
            }}});

@@ -5,6 +5,8 @@
 #include "game/features/common/BatchPicker.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/items/ItemCells.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
@@ -13,8 +15,7 @@
 DESCRIBED(FortTipSys);
 
 namespace {
-constexpr int itemKindText = 3001, mapKindText = 3004;
-constexpr int leftTodayText = 10538, descriptionText = 10541, cannotPayText = 100061;
+constexpr int descriptionText = 10541;
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::FortTip); }
 
@@ -50,8 +51,8 @@ void FortTipSys::Draw() {
     SetPicture(CtrlUI->TopGemFlag, GameItemHelper::GetQualityFlagStr(int(item.ItemQuality())));
     ItemCells::Fill(*CtrlUI->UIBagItem, item);
     CtrlUI->NameText->SetText(ItemCells::ColoredName(item));
-    CtrlUI->TypeText->SetText(PageText(item.Type() == ItemType::E_Map ? mapKindText : itemKindText));
-    CtrlUI->NumText->SetText(PageText(leftTodayText, m_nowItem->lastNum));
+    CtrlUI->TypeText->SetText(ItemCells::KindName(item));
+    CtrlUI->NumText->SetText(PageText(TextId::offersLeft, m_nowItem->lastNum));
     CtrlUI->DescText->SetText(PageText(descriptionText, item.ItemDesc()));
     CtrlUI->BtnText->SetText(btnText);
     CtrlUI->BatchUse->Set({.most = m_nowItem->lastNum}, [this](std::int64_t) { DrawCost(); });
@@ -61,17 +62,16 @@ void FortTipSys::Draw() {
 
 void FortTipSys::DrawCost() {
     const std::uint32_t coin = m_nowItem->coinData->id;
-    const std::int64_t price = m_nowItem->singlePrice * CtrlUI->BatchUse->GetCount(), owned = Net().GetNum(coin);
-    CtrlUI->CoinCost->ShowText(
-        coin, GameItemHelper::GetStrWithColor(Format("{0}/{1}", ShortNumber(price), ShortNumber(owned)),
-                                              owned < price ? TextColor::Normal_Red : TextColor::Normal_Green));
+    const std::int64_t price = m_nowItem->singlePrice * CtrlUI->BatchUse->GetCount();
+    CtrlUI->CoinCost->ShowText(coin, NeededOfOwned(price, Net().GetNum(coin)));
 }
 
 void FortTipSys::Buy() {
     if (!m_nowItem) return;
     const ItemFortData offer = *m_nowItem;
     const int count = int(CtrlUI->BatchUse->GetCount());
-    if (Net().GetNum(offer.coinData->id) < offer.singlePrice * count) return MessageTipSys::ShowMessage(cannotPayText);
+    if (Net().GetNum(offer.coinData->id) < offer.singlePrice * count)
+        return MessageTipSys::ShowMessage(TextId::cannotPay);
     const bool isMap = offer.itemData.Type() == ItemType::E_Map;
     if (!(isMap ? Net().BuyFortMap(offer, count) : Net().BuyFortItem(offer, count))) return;
     Close();

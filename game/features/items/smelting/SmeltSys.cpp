@@ -1,11 +1,12 @@
 #include "game/features/items/smelting/SmeltSys.h"
 #include "game/features/hosting/MapCells.h"
 
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
 #include "game/features/common/BatchPicker.h"
 #include "game/features/common/Prices.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/smelting/FortTipSys.h"
 #include "game/player/CNetSys.h"
@@ -16,7 +17,7 @@
 DESCRIBED(SmeltSys);
 
 namespace {
-constexpr int chosenText = 10537, leftTodayText = 10538, buyItemText = 10542, buyMapText = 10543;
+constexpr int chosenText = 10537, buyItemText = 10542, buyMapText = 10543;
 constexpr int nothingChosenText = 805413;
 constexpr std::size_t leastRows = 50;
 constexpr std::int64_t buttonStep = 5;
@@ -33,7 +34,7 @@ void FillOffer(SmeltFortCellView& view, const ItemFortData& offer) {
     SetPicture(view.FxImg, GameItemHelper::GetShopQualityPath(int(offer.itemData.ItemQuality())));
     SetItemIcon(view.ItemIcon, offer.itemData.ItemID);
     view.RewardName->SetText(offer.itemData.ItemName());
-    view.TodayLast->SetText(PageText(leftTodayText, offer.lastNum));
+    view.TodayLast->SetText(PageText(TextId::offersLeft, offer.lastNum));
     view.Price->ShowText(offer.coinData->id, Format("x{0}", offer.singlePrice));
     view.NotEnough->Show(offer.lastNum == 0);
 }
@@ -91,7 +92,7 @@ void SmeltSys::BindSmelting() {
         cell->GetNode().Get<SmeltItemCellView>()->UIBagItem->Select_Image->Show(selected);
     };
     list.onCellClick = [this](Ref<ScrollViewCell>, int index) {
-        AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
+        PlayClick();
         Select(index);
     };
 }

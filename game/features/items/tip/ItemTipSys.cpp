@@ -2,37 +2,30 @@
 
 #include "game/core/framework/CUility.h"
 #include "game/core/records/SGRoleSlotDataCS.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/GuideSteps.h"
+#include "game/features/common/names/FunctionId.h"
+#include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/items/bag/GemCompSys.h"
 #include "game/features/items/popups/ItemSelectSys.h"
 #include "game/features/items/rebuild/EquipRebuildSys.h"
+#include "game/features/items/rebuild/Workbench.h"
 #include "game/features/items/replace/EquipReplaceSys.h"
 #include "game/features/items/replace/GemReplaceSys.h"
 #include "game/features/items/tip/TipPanels.h"
-#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "views/uibag/UIItemTipPanel.h"
 
 DESCRIBED(ItemTipSys);
 
 namespace {
-constexpr int versionText = 10110;
 constexpr int slotAtHeroLevelText = 100024;
 constexpr int materialMissingText = 100025;
 constexpr int unlockFirstText = 100100;
 
-constexpr auto decomposeSound = ClickSound(11300112);
-constexpr std::uint32_t enhancedSound = 11300113;
-constexpr std::uint32_t unlockSound = 11300131;
-constexpr std::uint32_t lockSound = 11300132;
-constexpr std::uint32_t refusedSound = 11300133;
-
-constexpr std::uint32_t rebuildFunction = 1011;
 constexpr std::uint32_t rebuildSteps[] = {4003, 5003, 6003};  // of the guide
-constexpr int replaceWornPiece = 1;                           // the kind of the replace page
 constexpr std::int64_t mostAtOnce = 500;
 
 // The package goes when the player takes his choice, whichever tips he has opened meanwhile.
@@ -86,12 +79,9 @@ void ItemTipSys::SysLeave() {
     if (const auto callback = std::exchange(OnCallback, nullptr)) callback();
 }
 
-// ---- Drawing
-
 void ItemTipSys::Draw() {
     if (!CtrlUI) return;
-    CtrlUI->VersionText->SetText(PageText(versionText, CUility::GetApplicationVersion()));
-    CtrlUI->PlayerIDText->SetText(Format("ID:{0}", AccountMag::Instance()->PlayerID()));
+    ShowSignature(*CtrlUI->PlayerIDText, *CtrlUI->VersionText);
     const bool equipment = !m_putItem.IsNullData() || m_nowItem.Type() == ItemType::E_Equip;
     CtrlUI->Horizontal->Show(equipment);
     Show(CtrlUI->SmallPanel, !equipment);
@@ -147,8 +137,6 @@ void ItemTipSys::DrawThing() {
     panel.Btm->Show(controls.decompose || controls.compose || controls.use);
 }
 
-// ---- Buttons
-
 void ItemTipSys::BindFunc() {
     const auto compose = [] {
         GemCompSys::OpenGemComp();
@@ -161,7 +149,7 @@ void ItemTipSys::BindFunc() {
     for (Ref<Node> way :
          {CtrlUI->CloseBG, CtrlUI->LeftPanel->CloseBtn, CtrlUI->RightPanel->CloseBtn, CtrlUI->SmallPanel->CloseBtn})
         Bind({{way, ClickSound::Close, Close}});
-    Bind({{CtrlUI->SmallPanel->BtnFenjie, decomposeSound, decomposeStack},
+    Bind({{CtrlUI->SmallPanel->BtnFenjie, SoundId::dismantle, decomposeStack},
           {CtrlUI->SmallPanel->BtnCom, ClickSound::Button, compose},
           {CtrlUI->SmallPanel->BtnUse, ClickSound::Button, [this] { Use(); }}});
     BindWorn();
@@ -170,13 +158,13 @@ void ItemTipSys::BindFunc() {
 
 void ItemTipSys::BindWorn() {
     const auto replace = [this] {
-        EquipReplaceSys::OpenEquipReplace(replaceWornPiece, m_putItem.Slot());
+        EquipReplaceSys::OpenEquipReplace(EquipReplaceSys::forSlot, m_putItem.Slot());
         Close();
     };
     Bind({{CtrlUI->LeftPanel->LockClick, ClickSound::None, [this] { LockWorn(); }},
           {CtrlUI->BtnEnhance, ClickSound::None, [this] { Enhance(); }},
           {CtrlUI->BtnChange, ClickSound::Button, replace},
-          Gate::Row(CtrlUI->BtnLeftCreate, ClickSound::Button, rebuildFunction, [this] { Rebuild(m_putItem); })});
+          Gate::Row(CtrlUI->BtnLeftCreate, ClickSound::Button, FunctionId::rebuild, [this] { Rebuild(m_putItem); })});
     for (std::uint32_t step : rebuildSteps) GuideSteps::Offer(scope, {{step, CtrlUI->BtnLeftCreate}});
 }
 
@@ -194,8 +182,8 @@ void ItemTipSys::BindViewed() {
     };
     constexpr ClickSound click = ClickSound::Button;
     Bind({{CtrlUI->RightPanel->LockClick, ClickSound::None, [this] { LockViewed(); }},
-          {CtrlUI->BtnFenjie, decomposeSound, [this] { Decompose(); }},
-          Gate::Row(CtrlUI->BtnRightCreate, click, rebuildFunction, [this] { Rebuild(m_nowItem); }),
+          {CtrlUI->BtnFenjie, SoundId::dismantle, [this] { Decompose(); }},
+          Gate::Row(CtrlUI->BtnRightCreate, click, FunctionId::rebuild, [this] { Rebuild(m_nowItem); }),
           {CtrlUI->BtnPutOn, click, andClose([this] { Net().PutOnEquip(m_nowItem, true); })},
           {CtrlUI->PutInWareHouse, click, andClose([this] { Net().PutInWareHouse(m_nowItem.ItemGuid()); })},
           {CtrlUI->TakeOutWareHouse, click, andClose([this] { Net().TakeOutWareHouseOne(m_nowItem.ItemGuid()); })},
@@ -203,25 +191,23 @@ void ItemTipSys::BindViewed() {
           {CtrlUI->BtnTakeOut, click, andClose([this] { Net().PutOutEquipBook(m_nowItem.ItemID); })}});
 }
 
+// Unlike the workbench, the tip plays the sound of the state that the piece leaves.
 void ItemTipSys::LockWorn() {
-    AudioMgr::PlaySound(m_putItem.IsLock() ? unlockSound : lockSound);
+    PlayLockSound(m_putItem.IsLock());
     if (flags.onlyshow) return;
     Net().LockCurrentRoleEquip(m_putItem, !m_putItem.IsLock());
     DrawEquipment();
 }
 
 void ItemTipSys::LockViewed() {
-    AudioMgr::PlaySound(m_nowItem.IsLock() ? unlockSound : lockSound);
-    if (m_nowItem.IsWareHouseEquip())
-        Net().LockWareHouseEquip(m_nowItem.ItemGuid(), !m_nowItem.IsLock());
-    else
-        Net().LockBagEquip(m_nowItem, !m_nowItem.IsLock());
+    PlayLockSound(m_nowItem.IsLock());
+    Net().LockBagEquip(m_nowItem, !m_nowItem.IsLock());
     DrawEquipment();
 }
 
 void ItemTipSys::Enhance() {
     const int result = Net().RoleSlotStreng(Net().GetCurrentRoleSlotData(int(m_putItem.Slot())), 1, true);
-    AudioMgr::PlaySound(result == SlotResult::Done ? enhancedSound : refusedSound);
+    PlayClick(result == SlotResult::Done ? SoundId::enhance : SoundId::failure);
     if (result == SlotResult::Done)
         DrawEquipment();
     else if (result == SlotResult::AtPlayerLevel)

@@ -9,24 +9,19 @@
 #include "game/core/tables/Items.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/features/items/ItemCells.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/ItemBase.h"
 #include "views/uibag/UIItemTipPanel.h"
 
 namespace {
-constexpr int itemKindText = 3001;
-constexpr int gemKindText = 3002;
-constexpr int skillKindText = 3003;
-constexpr int mapKindText = 3004;
 constexpr int putLevelText = 10020;
-constexpr int levelText = 10021;
 constexpr int slotLevelText = 10022;
 constexpr int countText = 10026;
 constexpr int unrolledText = 10027;
 constexpr int firstEmptySocketText = 10033;
-constexpr int skillLevelText = 10076;
-constexpr int blightedText = 10752;
 
 constexpr float widthAlone = 600;
 constexpr float widthBeside = 372;
@@ -63,7 +58,7 @@ void FillAffixes(UIEquipTipPanelView& panel, const Rec<SGItemOneCS>& record) {
 std::string MainSkillLevel(ItemSlot slot) {
     const CNetSys& net = *CNetSys::Instance();
     const Rec<SGSkillDetailDataCS> skills = net.GetCurrentRoleSlotSkillData(int(slot));
-    return skills ? PageText(skillLevelText, net.GetRoleUnLockedSkillLv(std::uint32_t(skills->main))) : "";
+    return skills ? PageText(TextId::skillLevelShort, net.GetRoleUnLockedSkillLv(std::uint32_t(skills->main))) : "";
 }
 
 void FillSkill(UIEquipTipPanelView& panel, const ItemBase& piece, bool withLevel) {
@@ -113,12 +108,8 @@ std::string DescribeSlotGrowth(ItemSlot slot, std::uint32_t level) {
     return text;
 }
 
-// Here the needed count comes first.
 void FillCost(PriceView& price, const SGReward& cost) {
-    const std::int64_t held = CNetSys::Instance()->GetNum(cost.id);
-    const TextColor color = held < cost.count ? TextColor::Normal_Red : TextColor::Normal_Green;
-    price.ShowText(
-        cost.id, GameItemHelper::GetStrWithColor(Format("{0}/{1}", ShortNumber(cost.count), ShortNumber(held)), color));
+    price.ShowText(cost.id, NeededOfOwned(cost.count, CNetSys::Instance()->GetNum(cost.id)));
 }
 
 // Lays a panel out at this width and answers the height at which nothing has to be scrolled.
@@ -136,7 +127,7 @@ float Measure(UIEquipTipPanelView& panel, float width) {
 
 void TipPanels::FillEquip(UIEquipTipPanelView& panel, const ItemBase& piece, const EquipOptions& options) {
     FillHeader(panel, piece);
-    panel.LvText->SetText(PageText(levelText, piece.ItemLevel()));
+    panel.LvText->SetText(PageText(TextId::itemLevel, piece.ItemLevel()));
     panel.PutLevelText->SetText(PageText(putLevelText, piece.PutLevel()));
     panel.PowerText->SetText(piece.oneCS ? ToText(piece.EquipCombat()) : "?");
     SetPicture(panel.SlotImg, GameItemHelper::GetSlotFlagStr(int(piece.Slot())));
@@ -144,7 +135,7 @@ void TipPanels::FillEquip(UIEquipTipPanelView& panel, const ItemBase& piece, con
     panel.LockImg->Show(piece.IsLock());
     panel.UnLockImg->Show(!piece.IsLock());
     Show(panel.WoerText, piece.IsWoer());
-    panel.WoerText->SetText(PageText(blightedText, piece.WoerNum()));
+    panel.WoerText->SetText(PageText(TextId::blighted, piece.WoerNum()));
     FillAffixes(panel, piece.oneCS);
     FillSkill(panel, piece, options.skillLevel);
     panel.GemPart->Show(options.gems);
@@ -178,20 +169,12 @@ void TipPanels::FitEquipPanels(UIItemTipPanelView& tip) {
 
 void TipPanels::FillThing(UIThingTipPanelView& panel, const ItemBase& item) {
     FillHeader(panel, item);
-    int kind = itemKindText;
-    std::string effect;
-    if (item.Type() == ItemType::E_Skill) {
-        kind = skillKindText;
-        effect = AppHelper::GetOneSkillDesc(item.ItemID, nullptr);
-    } else if (item.Type() == ItemType::E_Gem) {
-        kind = gemKindText;
-        effect = ItemCells::DescribeGem(item, "△", "\t");
-    } else if (item.Type() == ItemType::E_Map) {
-        kind = mapKindText;
-    }
-    const bool plain = kind == itemKindText;
-    panel.TypeText->SetText(PageText(kind));
-    panel.LvText->SetText(plain ? "" : PageText(levelText, item.ItemLevel()));
+    const ItemType type = item.Type();
+    const bool plain = type != ItemType::E_Skill && type != ItemType::E_Gem && type != ItemType::E_Map;
+    const std::string effect = type == ItemType::E_Skill ? AppHelper::GetOneSkillDesc(item.ItemID, nullptr)
+                                                         : ItemCells::DescribeGem(item, "△", "\t");
+    panel.TypeText->SetText(ItemCells::KindName(item));
+    panel.LvText->SetText(plain ? "" : PageText(TextId::itemLevel, item.ItemLevel()));
     panel.NumText->SetText(PageText(countText, item.ItemNum()));
     ShowPart(panel.Effect, panel.AttrText, effect);
     panel.DescText->SetText(plain ? GameItemHelper::GetStrWithColor(item.ItemDesc(), TextColor::Quality_Orange)

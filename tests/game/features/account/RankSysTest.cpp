@@ -1,11 +1,11 @@
 #include <random>
 
 #include "game/core/framework/LuaManager.h"
-#include "game/features/account/RankRoleSys.h"
-#include "game/features/account/RankSys.h"
-#include "game/features/account/SettingSys.h"
 #include "game/features/account/network/ArchiveSync.h"
+#include "game/features/account/ranks/RankRoleSys.h"
+#include "game/features/account/ranks/RankSys.h"
 #include "game/features/account/settings/ServerAccount.h"
+#include "game/features/account/settings/SettingSys.h"
 #include "game/features/common/ModelSlot.h"
 #include "game/player/AccountMag.h"
 #include "tests/game/features/account/FakeServer.h"

@@ -1,6 +1,7 @@
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Maps.h"
+#include "game/player/items/AffixLocks.h"
 #include "tests/game/features/items/ItemPagesTest.h"
 #include "tests/game/support/FakeAnalytics.h"
 #include "views/uiequiprebuild/UIEquipRebuild.h"
@@ -149,7 +150,7 @@ TEST_F(RebuildTest, AnAffixStaysLockedOverARestart) {
     Net().PutOnEquip(Piece(sword, blue));
     Restart();
     const std::uint32_t affix = Worn().Wash_Attr().front()->id;
-    Stones::ToggleLock(Worn(), affix);
+    AffixLocks::Toggle(Worn(), affix);
     Restart();
     EXPECT_TRUE(Worn().Lock_Attr().Contains(affix));
 }

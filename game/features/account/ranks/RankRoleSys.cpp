@@ -1,4 +1,4 @@
-#include "game/features/account/RankRoleSys.h"
+#include "game/features/account/ranks/RankRoleSys.h"
 
 #include "game/features/account/ranks/RankPanel.h"
 #include "game/features/common/Widgets.h"

@@ -1,4 +1,4 @@
-#include "game/features/account/SettingSys.h"
+#include "game/features/account/settings/SettingSys.h"
 
 #include "engine/device/Device.h"
 #include "engine/device/Settings.h"
@@ -8,12 +8,15 @@
 #include "game/core/resources/AssetPath.h"
 #include "game/core/resources/FileHelper.h"
 #include "game/core/resources/MessageTipSys.h"
-#include "game/features/account/settings/DeveloperGifts.h"
 #include "game/features/account/settings/ServerAccount.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/hud/MonthCardFrame.h"
+#include "game/features/common/names/FunctionId.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/common/names/Wordings.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/AccountMag.h"
+#include "game/player/account/DeveloperGifts.h"
 #include "game/player/platform/DeviceBaseControl.h"
 #include "game/player/platform/GameSettings.h"
 #include "game/player/platform/RemoteSetControl.h"
@@ -23,12 +26,11 @@ DESCRIBED(SettingSys);
 
 namespace {
 using View = UISettingPageView;
-constexpr std::uint32_t decomposeFunction = 1006;
 constexpr std::size_t shownOfDeviceId = 15;
 
 namespace text {
 constexpr int playerId = 10091, deviceId = 10092, online = 10093, firstDay = 10308, offline = 10200, now = 10225;
-constexpr int withDays = 10032, withoutDays = 10029, noBackup = 10494, lastBackup = 10495, version = 10110;
+constexpr int withDays = 10032, lastBackup = 10495;
 constexpr int cleaned = 100077, noCode = 100157, wrongCode = 100158, rightCode = 100159, copied = 804504;
 constexpr std::pair<MonthCardType, int> ofCard[] = {{MonthCardType::CardOne, 10870},
                                                     {MonthCardType::CardTwo, 10871},
@@ -66,13 +68,14 @@ std::string LongestAwayText() {
     const GameDateTime time = GameItemHelper::MinutesToDate(Net().GetMaxOfflineTime(), true);
     const std::string hours = CUility::FormatTime(float(time.hour)), minutes = CUility::FormatTime(float(time.minute));
     return time.day > 0 ? PageText(text::withDays, time.day, hours, minutes)
-                        : PageText(text::withoutDays, hours, minutes);
+                        : PageText(TextId::hoursAndMinutes, hours, minutes);
 }
 
 std::string LastCopyText() {
     const std::int64_t copied = Net().GetLastFileCopyTime();
     std::error_code error;
-    if (copied == 0 || !std::filesystem::exists(AssetPath::gameDBPathBackUp(), error)) return PageText(text::noBackup);
+    if (copied == 0 || !std::filesystem::exists(AssetPath::gameDBPathBackUp(), error))
+        return PageText(TextId::noBackup);
     return PageText(text::lastBackup, DateTime::FromBinary(copied).Text());
 }
 
@@ -201,16 +204,16 @@ void SettingSys::UpdatePanel() {
     const DateTime first = Net().GetFirstTime();
     const int days = int((PlatformTime::Now() - first) / secondsADay);
     const bool fetched = RemoteCfg::Instance() && RemoteCfg::Instance()->hasInit;
-    v.RoleLevel->SetText(Format("Lv.{0}", Net().GetLevel()));
+    v.RoleLevel->SetText(LevelLabel(Net().GetLevel()));
     v.PlayerID->SetPlainText(PageText(text::playerId, AccountMag::Instance()->PlayerID()) + CardText());
     v.DeviceID->SetText(PageText(text::deviceId, DeviceBaseControl::DeviceUUID().substr(0, shownOfDeviceId) + "..."));
     v.TotalOnline->SetText(PageText(text::online, online.day, online.hour, online.minute));
     v.TotalTime->SetText(PageText(text::firstDay, first.Year(), first.Month(), first.Day(), days));
     v.TotalOffline->SetText(PageText(text::offline, LongestAwayText()));
     v.FileCopyTime->SetText(LastCopyText());
-    v.Version->SetText(GameItemHelper::GetStrWithColor(PageText(text::version, Device::GetVersion()),
+    v.Version->SetText(GameItemHelper::GetStrWithColor(PageText(TextId::version, Device::GetVersion()),
                                                        fetched ? TextColor::Normal_Green : TextColor::Quality_White));
-    Show(v.AutoFenTitle, GameItemHelper::CheckFuncUnlock(decomposeFunction));
+    Show(v.AutoFenTitle, GameItemHelper::CheckFuncUnlock(FunctionId::bag));
     SysUpdateOne();
 }
 

@@ -35,7 +35,7 @@ private:
     void JoinChatGroup();
     void TakeGMCode();
 
-    // The login panel (settings/SettingSysLogin.cpp).
+    // The login panel (SettingSysLogin.cpp).
     void BindLogin();
     void BtnLoginClick();
     void Fresh();  // shows the panel

@@ -1,4 +1,4 @@
-#include "game/features/account/settings/DeveloperGifts.h"
+#include "game/player/account/DeveloperGifts.h"
 
 #include "game/core/rules/MonsterBook.h"
 

@@ -12,6 +12,7 @@ public:
 
     // Closes the other overlays. Nothing for a map where no curse begins, or whose curse he has seen.
     static void OpenCurse(std::uint32_t mapId);
+    static void OpenReachedCurse();  // the same for the last one that the main line has reached
 
 protected:
     void BindFunc() override;

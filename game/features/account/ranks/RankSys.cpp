@@ -1,11 +1,13 @@
-#include "game/features/account/RankSys.h"
+#include "game/features/account/ranks/RankSys.h"
 
-#include "game/features/account/RankRoleSys.h"
 #include "game/features/account/network/NetworkLite.h"
 #include "game/features/account/ranks/ChapterRing.h"
 #include "game/features/account/ranks/RankPanel.h"
+#include "game/features/account/ranks/RankRoleSys.h"
 #include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/TextId.h"
+#include "game/features/hosting/MapCells.h"
 #include "schema/net/rank.pb.h"
 #include "twins/SGUtils.h"
 #include "twins/rank.h"
@@ -17,9 +19,9 @@ DESCRIBED(RankSys);
 namespace {
 constexpr RankKind endlessRanks{.scoreText = 804602, .detailText = 804603},
     chapterRanks{.scoreText = 804604, .detailText = 0};
-constexpr int chapterText = 804605, championRateText = 804606, noChampionText = 804607, vacantText = 804600;
+constexpr int chapterText = 804605, championRateText = 804606, noChampionText = 804607;
 constexpr int allChapter = 22;
-constexpr std::uint32_t mapBeforeChapters = 420000, pictureBeforeChapters = 11500000;
+constexpr std::uint32_t mapBeforeChapters = 420000;
 const Color nearestColor = Color::FromBytes(255, 168, 148), otherColor = Color::FromBytes(248, 236, 210);
 
 // The ring begins with the last chapter.
@@ -99,7 +101,7 @@ void RankSys::FillChapter(Node& cell, int index, bool nearest) const {
     view.ChapterNo->SetText(PageText(chapterText, chapter));
     view.ChapterName->SetText(NameOf(chapter));
     ShowRankedName(*view.TOPPlayerName,
-                   known ? (*champion)->nickname : PageText(chapterTop.empty() ? vacantText : noChampionText));
+                   known ? (*champion)->nickname : PageText(chapterTop.empty() ? TextId::vacantRank : noChampionText));
     view.NumPerMinute->SetText(PageText(championRateText, known ? (*champion)->int2 : 0));
     Show(view.Chosen, nearest);
     for (const Ref<Text>& text : {view.ChapterNo, view.ChapterName, view.TOPPlayerName, view.NumPerMinute})
@@ -108,7 +110,7 @@ void RankSys::FillChapter(Node& cell, int index, bool nearest) const {
 
 void RankSys::ChooseChapter(int index) {
     const int chapter = ChapterAt(index);
-    SetPicture(CtrlUI->ChapterRanks->BgImg, pictureBeforeChapters + std::uint32_t(chapter));
+    ShowChapterPicture(CtrlUI->ChapterRanks->BgImg, chapter);
     CtrlUI->ChapterRanks->NameTxt->SetText(NameOf(chapter));
     ShowRanks(*CtrlUI->ChapterRanks, chapterRanks, chapter100 = {});
     Ask(Command::CMD_Chapter100, MapOf(chapter));

@@ -1,4 +1,4 @@
-#include "game/features/hero/DescriptionSys.h"
+#include "game/features/battle/DescriptionSys.h"
 
 #include "game/features/common/Widgets.h"
 #include "game/player/CNetSys.h"
@@ -7,7 +7,7 @@
 DESCRIBED(DescriptionSys);
 
 namespace {
-constexpr std::uint32_t cursedMaps[] = {116001, 121001};
+constexpr std::uint32_t cursedMaps[] = {121001, 116001};  // of the main line, the later one first
 constexpr double shownSeconds = 3;
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::Curse); }
@@ -24,6 +24,11 @@ void DescriptionSys::OpenCurse(std::uint32_t mapId) {
     if (!std::ranges::count(cursedMaps, mapId) || CNetSys::Instance()->GetCurseData(mapId)) return;
     Instance()->curseID = mapId;
     CGameRoot::SwitchOverLapState(SystemEnum::Curse);
+}
+
+void DescriptionSys::OpenReachedCurse() {
+    for (const std::uint32_t map : cursedMaps)
+        if (CNetSys::Instance()->GetMainMapId() >= map) return OpenCurse(map);
 }
 
 void DescriptionSys::BindFunc() { Bind({{CtrlUI->MohuBgImg, ClickSound::Close, Close}}); }

@@ -1,0 +1,6 @@
+#pragma once
+// The one way into the map of a play mode, a map item or a trial against the clock.
+#include "game/core/types/SGReward.h"
+
+// Leaves the present map, which counts as giving it up, for this one behind the loading page. It costs nothing.
+void EnterPlayMap(std::uint32_t mapId, const List<SGKeyValue>& affixes = {});
