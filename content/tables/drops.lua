@@ -91,8 +91,8 @@ local function several(id, name, least, most, entries, fields)
   Drop(With(fields or {}, { id = id, name = name, drop_area = least .. ";" .. most, drop = table.concat(list, "#") }))
 end
 
--- The Nian, while its festival runs.
-several(261, "年兽", 1, 2, { { 220023, 20, 100 }, { 220024, 1, 40 } }, { period_id = 25000 })
+-- The Nian, while its festival runs. It sits on orange maps only, so ten of them must do for its title.
+several(261, "年兽", 1, 2, { { 220023, 60, 100 }, { 220024, 2, 70 } }, { period_id = 25000 })
 
 -- The boss area, a chest each time the boss gets up again.
 several(10023, "首领宝箱", 1, 3, { { 210006, 20000, 60 }, { 210001, 20, 60 }, { 210035, 8, 40 }, { 800000, 2, 30 },
