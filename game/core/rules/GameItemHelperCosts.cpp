@@ -6,6 +6,7 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/rules/IdTables.h"
 #include "game/core/rules/PlayerState.h"
+#include "game/core/rules/SkillSteps.h"
 #include "game/core/tables/Growth.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Maps.h"
@@ -245,8 +246,7 @@ bool GameItemHelper::JudegCanImproveSkill(std::uint32_t skillId) {
     const PlayerState& player = PlayerState::Current();
     auto skill = player.GetRoleUnLockedSkillDataReal(skillId);
     if (!skill) return false;
-    // Every ten levels the skill needs a break-through, one for each step of quality.
-    const bool isWithinStage = skill->quality >= skill->level / 10;
+    const bool isWithinStage = !SkillSteps::NeedsBreakthrough(*skill);
     if (!isWithinStage && skill->level >= player.GetLevel()) return false;
     auto growth = AppHelper::GetExpData(isWithinStage ? skill->level + 1 : skill->quality + 1);
     if (!growth) return false;

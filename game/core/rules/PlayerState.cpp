@@ -4,6 +4,7 @@
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/rules/AppHelper.h"
+#include "game/core/rules/SkillSteps.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
@@ -87,7 +88,7 @@ Rec<SGSkillDataOneCS> PlayerState::GetRoleUnLockedSkillDataReal(std::uint32_t sk
 
 Rec<SGSkillDataOneCS> PlayerState::GetRoleUnLockedSkillData(std::uint32_t skillId) const {
     auto unlocked = GetRoleUnLockedSkillDataReal(skillId);
-    if (unlocked || GetLevel() > 75) return unlocked;
+    if (unlocked || GetLevel() > SkillSteps::lastLevelOnLoan) return unlocked;
     auto blank = Rec<SGSkillDataOneCS>::Make();
     blank->id = skillId;
     return blank;

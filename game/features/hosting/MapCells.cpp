@@ -3,6 +3,7 @@
 #include "game/features/common/ItemGrid.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/hosting/MapHostSys.h"
+#include "game/features/items/ItemCells.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Shorthands.h"
 #include "game/player/ads/AdController.h"
@@ -28,20 +29,13 @@ void SetHostStoneView(UIStoneUseCellView& cell, const ItemBase& item) {
     ItemCells::Fill(*cell.Cell, item, {.showTxtInfo = false});
 }
 
-void MarkChapter(UIBagItemView& cell, const ItemBase& item, int) {
-    if (item.Type() != ItemType::E_Map) return;
-    Show(cell.EquipStage, false);
-    Show(cell.GemLv, true);
-    cell.Lv_Text->SetText(ToText(MapNumbers::ChapterOfItem(item.ItemID)));
-}
-
 List<ItemBase> ItemsOf(const List<Rec<SGKeyValue>>& lines) { return ItemBase::FromRewards(ToRewards(lines)); }
 
 void ShowHostGrid(ItemGrid& grid, List<ItemBase> items, GridTap tap, bool backToStart) {
     ItemGridOptions options{.cell = {.marksPackage = true},
                             .padTo = items.Count() + emptyCells,
                             .backToStart = backToStart,
-                            .onFill = MarkChapter};
+                            .onFill = ItemCells::MarkChapter};
     if (tap == GridTap::OnlySelects) options.onTap = [](const ItemBase&, int) {};
     grid.Show(std::move(items), std::move(options));
 }

@@ -6,13 +6,10 @@
 class ItemGrid;
 class Scope;
 class UIStoneUseCellView;
-class UIBagItemView;
 class UIHostRulesView;
 
 void ShowChapterPicture(const Ref<Image>& image, int chapter);
 void SetHostStoneView(UIStoneUseCellView& cell, const ItemBase& item);  // frame and picture; the count is the page's
-// The maps of a land look alike, so a filled cell gets the number of the chapter in place of the stage.
-void MarkChapter(UIBagItemView& cell, const ItemBase& item, int index = 0);
 
 enum class GridTap { OpensTip, OnlySelects };
 List<ItemBase> ItemsOf(const List<Rec<SGKeyValue>>& lines);

@@ -115,7 +115,7 @@ void MapHostSys::ShowSelection(bool backToStart) {
 void MapHostSys::FillSelectionCell(UIMapHostOfflineItemView& cell, const ItemBase& map) {
     const std::int64_t chosen = GetOpenChoice().CountOf(map.ItemID), owned = Net().GetItemNum(map.ItemID);
     ItemCells::Fill(*cell.Item, map);
-    MarkChapter(*cell.Item, map);
+    ItemCells::MarkChapter(*cell.Item, map);
     cell.NameText->SetText(ItemCells::ColoredName(map) + PageText(putInText, chosen));
     cell.CostNumText->SetText(IsOnline()
                                   ? PageText(ownedText, owned)

@@ -15,5 +15,6 @@ constexpr std::uint32_t RowOf(int chapter, int quality) { return BaseRowOf(chapt
 constexpr int ChapterOfItem(std::uint32_t item) { return int(item % itemBase / 10); }
 constexpr int QualityOfItem(std::uint32_t item) { return int(item % 10); }
 constexpr int ChapterOfRow(std::uint32_t row) { return row < rowBase ? 0 : int((row - rowBase) / 1000); }
+constexpr int QualityOfRow(std::uint32_t row) { return int(row % 10); }
 constexpr bool IsQuality(int quality) { return quality >= white && quality <= orange; }
 }  // namespace MapNumbers

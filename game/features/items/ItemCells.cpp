@@ -115,6 +115,13 @@ void ItemCells::SetPackageItemView(UIBagItemView& cell, const ItemBase& item, bo
     Fill(cell, item, {.showTog = showTog, .showOne = showOne, .marksPackage = true, .search = search});
 }
 
+void ItemCells::MarkChapter(UIBagItemView& cell, const ItemBase& item, int) {
+    if (item.Type() != ItemType::E_Map) return;
+    Show(cell.EquipStage, false);
+    Show(cell.GemLv, true);
+    cell.Lv_Text->SetText(ToText(MapNumbers::ChapterOfItem(item.ItemID)));
+}
+
 void ItemCells::SetHoleView(UITipHoleItemView& view, const ItemBase& piece, int hole) {
     const bool open = hole < piece.EquipHole();
     Show(view.GetNode(), piece.equipTab && hole < piece.equipTab->equip_holes);

@@ -30,6 +30,10 @@ public:
                                const std::string& search = {});
     static void SetPackageItemView(UIBagItemView& cell, const ItemBase& item, bool showTog, bool showOne,
                                    const std::string& search = {});
+    // The maps of a land look alike, so a filled cell gets the number of the chapter in place of the stage. It takes
+    // the index so that it fits a grid's onFill.
+    static void MarkChapter(UIBagItemView& cell, const ItemBase& item, int index = 0);
+
     // One skill socket of an owned piece: open with its colour and stone, closed, or hidden when the piece has fewer.
     static void SetHoleView(UITipHoleItemView& view, const ItemBase& piece, int hole);
     static void SetHolePanel(RightSkillHoleView& view, const ItemBase& piece);  // hidden for a piece without skills

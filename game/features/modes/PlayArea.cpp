@@ -6,6 +6,7 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/features/common/names/Stages.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/modes/EnterPlayMap.h"
 #include "game/fight/maps/MapSceneSys.h"
@@ -15,7 +16,6 @@
 
 namespace {
 constexpr int levelsInStage = 3, levelsWithoutStages = 5;
-constexpr std::uint32_t ticketsApart = 1000;  // ids, from one stage to the next
 constexpr int noTicketText = 10059;
 
 constexpr AreaSettings areas[] = {
@@ -61,7 +61,7 @@ int PlayArea::GetFirstLevel() const { return (selectStage() - 1) * levelsInStage
 int PlayArea::selectStage() const {
     if (!HasStages()) return 1;
     const int stage = SGPrefs::GetInt(settings.stageKey, 1);
-    return stage >= 1 && stage <= stageCount ? stage : Store(settings.stageKey, 1);
+    return stage >= 1 && stage <= Stages::count ? stage : Store(settings.stageKey, 1);
 }
 
 int PlayArea::selectLevel() const {
@@ -88,7 +88,7 @@ std::optional<RewardAndWords> PlayArea::Find(int level) const {
 
 std::uint32_t PlayArea::GetTicket() const {
     const Rec<ResPlayData> row = GetPlayRow();
-    return row ? row->ticket.id + ticketsApart * std::uint32_t(selectStage() - 1) : 0;
+    return row ? Stages::ItemOf(row->ticket.id, selectStage()) : 0;
 }
 
 void PlayArea::ChooseLevel(int level) {
@@ -99,7 +99,7 @@ void PlayArea::ChooseLevel(int level) {
 
 void PlayArea::TurnStage(int step) {
     const int stage = selectStage() + step;
-    if (!HasStages() || stage < 1 || stage > stageCount) return;
+    if (!HasStages() || stage < 1 || stage > Stages::count) return;
     if (step > 0 && stage > CNetSys::Instance()->GetMainMapStage())
         return MessageTipSys::ShowMessage(TextId::stageNotReached);
     Store(settings.stageKey, stage);

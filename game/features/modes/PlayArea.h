@@ -29,7 +29,6 @@ struct MapDifficultyData {
 
 class PlayArea {
 public:
-    static constexpr int stageCount = 3;
     explicit PlayArea(SystemEnum system);
 
     bool HasStages() const { return settings.stageKey; }

@@ -1,6 +1,7 @@
 #include "game/player/account/DeveloperGifts.h"
 
 #include "game/core/rules/MonsterBook.h"
+#include "game/core/rules/SkillSteps.h"
 
 namespace {
 using App = AppHelper;
@@ -22,12 +23,11 @@ List<std::uint32_t> KnownItems(std::initializer_list<IdRange> ranges) {
 }
 
 void RaiseSkill(std::uint32_t id) {
-    constexpr std::uint32_t goal = 80, levelsOfAQuality = 10;
+    constexpr std::uint32_t goal = 80;
     const Rec<SGSkillDataOneCS> skill = Net().GetRoleUnLockedSkillDataReal(id);
     for (SkillResult result = SkillResult::Done; skill && skill->level < goal && result == SkillResult::Done;) {
-        const bool needsQuality =
-            skill->level % levelsOfAQuality == 0 && skill->level > skill->quality * levelsOfAQuality;
-        result = needsQuality ? Net().SkillQualityUpOne(skill, true, false) : Net().SkillLvUpOne(skill, 1, true, false);
+        result = SkillSteps::NeedsBreakthrough(*skill) ? Net().SkillQualityUpOne(skill, true, false)
+                                                       : Net().SkillLvUpOne(skill, 1, true, false);
     }
 }
 }  // namespace

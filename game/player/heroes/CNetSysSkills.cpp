@@ -2,6 +2,7 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/rules/SkillSteps.h"
 #include "game/core/tables/Growth.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
@@ -18,11 +19,8 @@ constexpr int shortForQuality = 100007, allAtPlayerLevel = 100009, shortForLevel
               noLevelRose = 100042, noQualityRose = 100043, notOwned = 100080, atLowest = 100081;
 }
 constexpr int mainSocket = -1;
-constexpr std::uint32_t levelsOfAQuality = 10;
 constexpr std::uint32_t firstQualityFunction = 3001;  // plus the quality that is left
 constexpr std::uint32_t unlockRewardConfig = 136;
-
-bool NeedsQuality(const SGSkillDataOneCS& skill) { return skill.quality < skill.level / levelsOfAQuality; }
 
 void SuitChanged(CNetSys& net) {
     net.LocalSaveRolePlayerCS();
@@ -61,7 +59,7 @@ Batch RaiseAll(CNetSys& net, const List<Skill>& skills, bool needQuality, Raise 
     Batch batch;
     for (int position = 0; position < skills.Count(); ++position) {
         const Skill& skill = skills[std::size_t(position)];
-        if (!skill || NeedsQuality(*skill) != needQuality) continue;
+        if (!skill || SkillSteps::NeedsBreakthrough(*skill) != needQuality) continue;
         if (batch.results.emplace_back(raise(skill)) == SkillResult::Done) batch.risen.Add(position);
     }
     if (!batch.risen.empty()) SkillRose(net);
@@ -202,7 +200,7 @@ SkillResult CNetSys::SkillLvQualityReduce(const Skill& one, bool refresh, bool s
     const Skill skill = one && one->valid ? GetRoleUnLockedSkillDataReal(one->id) : nullptr;
     if (!skill) return Refuse(SkillResult::NotOwned, text::notOwned, showtip);
     if (skill->level == 0) return Refuse(SkillResult::Short, text::atLowest, showtip);
-    if (skill->level == skill->quality * levelsOfAQuality) {  // the last step was that of the quality
+    if (skill->level == skill->quality * SkillSteps::levelsOfAQuality) {  // the last step was that of the quality
         const std::int64_t due = std::int64_t(skill->quality--) * AppHelper::skillQualityBookNum;
         // Never more than the step cost, or going down and up again would make books.
         std::int64_t books = 0;

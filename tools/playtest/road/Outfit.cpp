@@ -3,6 +3,7 @@
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/rules/SkillSteps.h"
 #include "game/core/tables/Heroes.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Pets.h"
@@ -71,7 +72,7 @@ void Train(int slot, int hole) {
     const auto id = std::uint32_t(Net().GetCurrentRoleSlotSkillIDByHole(slot, hole));
     const auto skill = Net().GetRoleUnLockedSkillDataReal(id);
     while (skill &&
-           SkillResult::Done == (SkillRules::NeedsBreakthrough(*skill) ? Net().SkillQualityUpOne(skill, true, false)
+           SkillResult::Done == (SkillSteps::NeedsBreakthrough(*skill) ? Net().SkillQualityUpOne(skill, true, false)
                                                                        : Net().SkillLvUpOne(skill, 1, true, false))) {
     }
 }

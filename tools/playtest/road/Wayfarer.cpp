@@ -2,6 +2,7 @@
 
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/features/common/names/Stages.h"
 #include "game/features/hosting/worldmap/ChapterMap.h"
 #include "game/features/items/bag/BagLists.h"
 #include "game/features/modes/EnterPlayMap.h"
@@ -212,7 +213,7 @@ void Wayfarer::SetRecord() {
 
 // The hardest level that is open and for which he has a ticket.
 bool Wayfarer::PlayPlace() {
-    constexpr int levelsAStage = placeLevels / PlayArea::stageCount;
+    constexpr int levelsAStage = placeLevels / Stages::count;
     if (!IsOpen(Opening::Places)) return false;
     for (const SystemEnum place : places) {
         PlayArea area(place);

@@ -9,6 +9,7 @@
 #include "game/features/common/hud/MapAffixLines.h"
 #include "game/features/common/names/FunctionId.h"
 #include "game/features/common/names/TextId.h"
+#include "game/features/hosting/MapNumbers.h"
 #include "game/fight/maps/BattleBarSys.h"
 #include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/SceneLoader.h"
@@ -28,7 +29,6 @@ constexpr std::uint32_t bannerSound = 11300203;
 constexpr double bannerSeconds = 3;
 constexpr float bannerHeight = 110, shortBannerHeight = 84;  // with and without the English name
 constexpr float bannerTop = -268, bannerBelowBoss = -390;
-constexpr int bestMapQuality = 5;
 constexpr float cardPadding = 7;
 constexpr float wordsFrame = 50, leastWordsHeight = 112, mostWordsHeight = 440;
 
@@ -36,8 +36,8 @@ const Rec<ResMapData>& GetMap() { return MapSceneSys::Instance()->mapTab; }
 
 std::string GetHeaderName(const ResMapData& map) {
     if (map.map_type == MapTypeEnum::E_OffMap || map.map_type == MapTypeEnum::E_RecordMap) return map.true_name();
-    const int quality = int(map.data.id % 10);
-    if (map.map_type != MapTypeEnum::E_AlineMap || quality < 1 || quality > bestMapQuality) return map.name();
+    const int quality = MapNumbers::QualityOfRow(map.data.id);
+    if (map.map_type != MapTypeEnum::E_AlineMap || !MapNumbers::IsQuality(quality)) return map.name();
     return GameItemHelper::GetStrWithColor(map.name(), TextColor(quality));
 }
 

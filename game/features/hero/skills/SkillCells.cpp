@@ -3,6 +3,7 @@
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/SkillSteps.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/hero/skills/SkillInfoSys.h"
@@ -39,7 +40,7 @@ void PressHole(int slot, int hole) {
 }  // namespace
 
 std::string StageOf(const SGSkillDataOneCS& skill) {
-    return SkillRules::NeedsBreakthrough(skill) ? PageText(breakthroughText)
+    return SkillSteps::NeedsBreakthrough(skill) ? PageText(breakthroughText)
                                                 : PageText(TextId::skillLevelShort, skill.level);
 }
 

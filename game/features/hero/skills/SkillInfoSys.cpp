@@ -4,6 +4,7 @@
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/SkillSteps.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/SoundId.h"
@@ -127,7 +128,7 @@ void SkillInfoSys::DrawNextStep() {
     const auto owned = Net().GetRoleUnLockedSkillData(shown.skillId);
     SGSkillDataOneCS skill = owned ? *owned : SGSkillDataOneCS();
     skill.id = shown.skillId;
-    const bool breaks = SkillRules::NeedsBreakthrough(skill);
+    const bool breaks = SkillSteps::NeedsBreakthrough(skill);
     CtrlUI->BtnLvUp->Show(shown.equiped && !breaks);
     CtrlUI->BtnQualityUp->Show(shown.equiped && breaks);
 

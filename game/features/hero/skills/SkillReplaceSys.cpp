@@ -2,6 +2,7 @@
 
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
+#include "game/core/rules/SkillSteps.h"
 #include "game/features/account/GuideSys.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/names/SoundId.h"
@@ -103,7 +104,7 @@ void SkillReplaceSys::UpdatePanel(bool backToStart) {
     const bool forSocket = m_type == SkillReplaceType::SkillEdit;
     if (forSocket) ListCandidates();
     CtrlUI->TitleText->SetText(PageText(forSocket ? assistsText : skillsText));
-    CtrlUI->BtmNotice->Show(forSocket && Net().GetLevel() <= SkillRules::lastLevelOnLoan);
+    CtrlUI->BtmNotice->Show(forSocket && Net().GetLevel() <= SkillSteps::lastLevelOnLoan);
     CtrlUI->NoSkills->Show(forSocket && m_cachelist.empty());
     Layout::Now(*CtrlUI->BtmNotice->GetParent()->GetRect());  // the list counts its cells by its height
     if (forSocket)

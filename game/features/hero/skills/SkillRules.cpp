@@ -9,8 +9,6 @@
 
 namespace SkillRules {
 namespace {
-constexpr std::uint32_t levelsOfAStage = 10;
-
 int IdIn(int slot, int hole) { return Net().GetCurrentRoleSlotSkillIDByHole(slot, hole); }
 
 int HoleCount(int slot) {
@@ -30,8 +28,6 @@ Rec<SGSkillDataOneCS> SkillIn(int slot, int hole) {
     unlearned->id = std::uint32_t(IdIn(slot, hole));
     return unlearned;
 }
-
-bool NeedsBreakthrough(const SGSkillDataOneCS& skill) { return skill.quality < skill.level / levelsOfAStage; }
 
 bool CanImprove(int slot, int hole) {
     const int id = IdIn(slot, hole);

@@ -8,11 +8,9 @@ struct SGSkillDataOneCS;
 namespace SkillRules {
 
 constexpr int mainHole = -1;
-constexpr std::uint32_t lastLevelOnLoan = 75;  // up to it, skills that are not learned can be used
 
 // The skill in a socket: id 0 for an empty one, level 0 for a skill that is not learned.
 Rec<SGSkillDataOneCS> SkillIn(int slot, int hole);
-bool NeedsBreakthrough(const SGSkillDataOneCS& skill);
 bool CanImprove(int slot, int hole);
 bool CanImproveAny(int slot);
 SkillHoleColor ColorOf(int slot, int hole);

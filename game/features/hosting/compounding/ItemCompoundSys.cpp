@@ -8,7 +8,7 @@
 #include "game/features/common/names/FunctionId.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/features/common/names/TextId.h"
-#include "game/features/hosting/MapCells.h"
+#include "game/features/items/ItemCells.h"
 #include "game/features/items/bag/BagSys.h"
 #include "game/player/CNetSys.h"
 #include "views/uiequiprebuild/UIItemCompound.h"
@@ -60,7 +60,7 @@ void ItemCompoundSys::Draw() {
 
 void ItemCompoundSys::DrawPreview() {
     CtrlUI->TopScrollLooper->Show(ItemBase::FromRewards(compound.GetPreview()),
-                                  {.padTo = leastCells, .onFill = MarkChapter});
+                                  {.padTo = leastCells, .onFill = ItemCells::MarkChapter});
 }
 
 void ItemCompoundSys::DrawOffered(int selected) {
@@ -73,8 +73,8 @@ void ItemCompoundSys::DrawOffered(int selected) {
         offered.Add(index);
         maps.Add(ItemBase(stack));
     }
-    CtrlUI->BottomScrollLooper->Show(std::move(maps),
-                                     {.padTo = leastCells, .backToStart = selected == 0, .onFill = MarkChapter});
+    CtrlUI->BottomScrollLooper->Show(
+        std::move(maps), {.padTo = leastCells, .backToStart = selected == 0, .onFill = ItemCells::MarkChapter});
     // An empty cell can be selected too.
     LooperOf(CtrlUI->BottomScrollLooper).onCellClick = [this](Ref<ScrollViewCell>, int index) {
         PlayClick();
@@ -89,7 +89,7 @@ void ItemCompoundSys::Select(int index) {
     const SGReward* stack = FindSelected();
     const ItemBase map = stack ? ItemBase(*stack) : ItemBase();
     ItemCells::Fill(*CtrlUI->UIBagItem, map);
-    MarkChapter(*CtrlUI->UIBagItem, map);
+    ItemCells::MarkChapter(*CtrlUI->UIBagItem, map);
     CtrlUI->NameText->SetText(stack ? ItemCells::ColoredName(map) : "");
     CtrlUI->BatchUse->Set({.most = stack ? stack->count : 0});
 }

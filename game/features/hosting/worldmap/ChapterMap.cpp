@@ -6,6 +6,7 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/features/common/names/Stages.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/modes/EnterPlayMap.h"
 #include "game/fight/maps/MapSceneSys.h"
@@ -19,11 +20,6 @@ using namespace MapNumbers;
 namespace {
 constexpr int noMapText = 100023, tooFewToWashText = 10181;
 constexpr int noFogHereText = 100143, thickestFogText = 100142;
-
-// By the stage of the map item.
-constexpr std::uint32_t touchStones[] = {AppHelper::touch_stone_1, AppHelper::touch_stone_2, AppHelper::touch_stone_3};
-constexpr std::uint32_t washStones[] = {AppHelper::map_wash_stone_1, AppHelper::map_wash_stone_2,
-                                        AppHelper::map_wash_stone_3};
 
 constexpr std::uint32_t avoidedAffixes[] = {100004, 100005, 100006, 100007, 200004, 200005, 200006, 200007,
                                             200025, 200026, 200027, 200028, 800003, 800004, 800005, 800006};
@@ -68,9 +64,11 @@ List<MapStone> ChapterMap::GetStones() const {
 }
 
 ItemBase ChapterMap::GetPrice(MapStone stone) const {
-    const int stage = std::clamp(GetItem().EquipStage(), 1, int(std::size(touchStones)));
-    if (stone == MapStone::Touch) return {touchStones[stage - 1], GameItemHelper::GetTouchStoneNumBuQuality(quality)};
-    if (stone == MapStone::Wash) return {washStones[stage - 1], GameItemHelper::GetWashStoneNumBuQuality(quality)};
+    const int stage = GetItem().EquipStage();
+    if (stone == MapStone::Touch)
+        return {Stages::ItemOf(AppHelper::touch_stone_1, stage), GameItemHelper::GetTouchStoneNumBuQuality(quality)};
+    if (stone == MapStone::Wash)
+        return {Stages::ItemOf(AppHelper::map_wash_stone_1, stage), GameItemHelper::GetWashStoneNumBuQuality(quality)};
     return {AppHelper::blood_stone, 1};
 }
 

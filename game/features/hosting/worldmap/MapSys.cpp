@@ -7,6 +7,7 @@
 #include "game/features/common/Gate.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/names/FunctionId.h"
+#include "game/features/common/names/Stages.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/hosting/worldmap/MapInfoCell.h"
@@ -16,7 +17,6 @@
 
 namespace {
 constexpr const char* stageKey = "MapSelStage";
-constexpr int stageCount = 3;
 constexpr std::uint32_t firstChapterStep = 7003;
 
 bool IsReached(int stage) { return stage == 1 || stage <= int(CNetSys::Instance()->GetMainMapStage()); }
@@ -32,7 +32,7 @@ Rect& RectOf(Node& node) { return *Ref(node.Get<Rect>()); }
 MapSys::MapSys() = default;
 MapSys::~MapSys() = default;
 
-int MapSys::selectStage() { return std::clamp(SGPrefs::GetInt(stageKey, 1), 1, stageCount); }
+int MapSys::selectStage() { return std::clamp(SGPrefs::GetInt(stageKey, 1), 1, Stages::count); }
 
 void MapSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_UpdateBagItem, [this] {
@@ -45,13 +45,13 @@ void MapSys::AddListener() {
 void MapSys::BindFunc() {
     Bind({{CtrlUI->BackImage, ClickSound::Close, [] { CGameRoot::CloseOverlapState(SystemEnum::Map); }},
           Gate::Row(CtrlUI->MapHostBtn, ClickSound::Button, FunctionId::hosting, MapHostSys::OpenMapHost)});
-    for (int stage = 1; stage <= stageCount; ++stage)
+    for (int stage = 1; stage <= Stages::count; ++stage)
         Bind({{CtrlUI->StageBtns[stage - 1], ClickSound::Button, [=, this] { PressStage(stage); }}});
 }
 
 void MapSys::Draw() {
     SetMapCell(CtrlUI->Cells);
-    for (int stage = 1; stage <= stageCount; ++stage) Show(CtrlUI->StageLocks[stage - 1], !IsReached(stage));
+    for (int stage = 1; stage <= Stages::count; ++stage) Show(CtrlUI->StageLocks[stage - 1], !IsReached(stage));
     SetSelMapStage(selectStage());
 }
 
@@ -76,7 +76,7 @@ void MapSys::PressStage(int stage) {
 
 // The road runs upwards. The view begins at the hero's chapter, or at the foot of a stage that he is not in.
 void MapSys::SetSelMapStage(int stage) {
-    for (int index = 0; index < stageCount; ++index) {
+    for (int index = 0; index < Stages::count; ++index) {
         Show(CtrlUI->Stages[index], index + 1 == stage);
         Show(CtrlUI->StageFrames[index], index + 1 == stage);
     }

@@ -6,8 +6,8 @@
 #include "game/features/common/ItemGrid.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/features/common/names/Wordings.h"
-#include "game/features/hosting/MapCells.h"
 #include "game/features/hosting/compounding/ItemCompoundSys.h"
+#include "game/features/items/ItemCells.h"
 #include "game/features/items/bag/GemCompSys.h"
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/CNetSys.h"
@@ -166,7 +166,7 @@ void BagSys::UpdateBagPanel(bool backToStart) {
                                    .backToStart = backToStart,
                                    .onFill =
                                        [this](UIBagItemView& cell, const ItemBase& item, int) {
-                                           MarkChapter(cell, item);
+                                           ItemCells::MarkChapter(cell, item);
                                            FillPick(cell, item);
                                        },
                                    .onTap = openTip});

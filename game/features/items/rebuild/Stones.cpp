@@ -5,6 +5,7 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/names/Stages.h"
 #include "game/features/common/names/TextId.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/AffixLocks.h"
@@ -16,8 +17,6 @@ constexpr int blightedText = 100171;
 constexpr int blightedOutText = 100172;
 constexpr int neverBlightedText = 100173;
 
-constexpr int lastStage = 3;
-constexpr std::uint32_t idsBetweenStages = AppHelper::chaos_stone_2 - AppHelper::chaos_stone_1;
 constexpr std::uint32_t pink = 4, orange = 5;
 
 using Piece = const ItemBase&;
@@ -49,9 +48,7 @@ constexpr struct Kind {
              {AppHelper::color_stone_1, 10133, ForSockets, Never},
              {AppHelper::time_stone, 10509, ForTime, IfNeverBlighted, false}};
 
-std::uint32_t OfStage(std::uint32_t firstId, Piece piece) {
-    return firstId + idsBetweenStages * std::uint32_t(std::clamp(piece.EquipStage(), 1, lastStage) - 1);
-}
+std::uint32_t OfStage(std::uint32_t firstId, Piece piece) { return Stages::ItemOf(firstId, piece.EquipStage()); }
 
 List<Stone> ForAffixes(Piece piece) {
     using enum Stone;
@@ -92,7 +89,7 @@ void Apply(Stone kind, Piece piece, const Stones::Colors& colors) {
 }  // namespace
 
 List<Stone> Stones::ListFor(Piece piece) {
-    if (!piece.equipTab || piece.EquipStage() < 1 || piece.EquipStage() > lastStage) return {};
+    if (!piece.equipTab || piece.EquipStage() < 1 || piece.EquipStage() > Stages::count) return {};
     List<Stone> stones = ForAffixes(piece);
     if (GameItemHelper::JudgeCanPutSkill(piece.equipTab)) stones.insert(stones.end(), {Stone::Hole, Stone::Color});
     if (piece.WoerNum() > 0) stones.Add(Stone::Time);

@@ -4,6 +4,7 @@
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/rules/AppHelper.h"
+#include "game/core/rules/SkillSteps.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Skills.h"
 #include "game/core/tables/TableResMgr.h"
@@ -11,7 +12,6 @@
 #include "game/features/common/names/TextId.h"
 #include "game/features/common/names/Wordings.h"
 #include "game/features/hero/SuitCells.h"
-#include "game/features/hero/skills/SkillRules.h"
 #include "game/features/items/ItemCells.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/Operations.h"
@@ -114,7 +114,7 @@ void MainSkillPanel::Bind(Ref<UIMainSkillPanelView> view) {
 void MainSkillPanel::Draw(const ItemBase& piece, bool backToStart) {
     m_skillList = CandidatesFor(piece);
     FillCard(*panel->TopSkillPanel, MainSkillOf(piece), noSkillText, false);
-    panel->BtmNotice->Show(Net().GetLevel() <= SkillRules::lastLevelOnLoan);
+    panel->BtmNotice->Show(Net().GetLevel() <= SkillSteps::lastLevelOnLoan);
     panel->SkillNullText->Show(m_skillList.empty());
     panel->BookScrollLooper->ClearSelectCell();
     panel->BookScrollLooper->BindDataSource(m_skillList, backToStart);

@@ -1,5 +1,4 @@
 #include "game/features/items/smelting/SmeltSys.h"
-#include "game/features/hosting/MapCells.h"
 
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
@@ -25,7 +24,7 @@ constexpr std::uint32_t lampOil = 210040;
 
 void SetSmeltItemView(SmeltItemCellView& view, const ItemSmeltData& row) {
     ItemCells::Fill(*view.UIBagItem, row.itemData, {.showOne = false});
-    MarkChapter(*view.UIBagItem, row.itemData);
+    ItemCells::MarkChapter(*view.UIBagItem, row.itemData);
     view.NumSlider->SetFill(row.totalNum > 0 ? float(double(row.selectedNum) / double(row.totalNum)) : 0);
     view.SelectItemNum->SetText(row.IsNull() ? "-/-" : PageText(chosenText, ShortNumber(row.selectedNum)));
 }
@@ -116,7 +115,7 @@ void SmeltSys::Select(int index) {
     CtrlUI->SmeltScrollLooper->ClearSelectCell();
     CtrlUI->SmeltScrollLooper->SelectCell(index, false);
     ItemCells::Fill(*CtrlUI->SmeltSelectItem, row.itemData);
-    MarkChapter(*CtrlUI->SmeltSelectItem, row.itemData);
+    ItemCells::MarkChapter(*CtrlUI->SmeltSelectItem, row.itemData);
     CtrlUI->SmeltNameText->SetText(row.IsNull() ? PageText(nothingChosenText) : ItemCells::ColoredName(row.itemData));
     CtrlUI->SmeltBatchUse->Set({.least = 0, .most = row.totalNum, .start = row.selectedNum},
                                [this, index](std::int64_t count) {

@@ -106,6 +106,8 @@ TEST_F(EventPages, TheFestivalHasTabsOnlyForItsDays) {
 
 TEST_F(EventPages, EachTabShowsItsActivityAndThePageClosesWhenThatEnds) {
     LaunchOn(28);
+    constexpr std::uint32_t wick = 210017;  // one of the exchanges takes these, and would keep the dot lit
+    Net().ReduceItemOne(wick, Net().GetItemNum(wick));
     Net().AddItemOne(scale, 45);
     Pictures("board-hot", [this] { OpenBoard(PartyType::HotParty); });
     EXPECT_TRUE(Sees("ActivityDragonItem/RedNode"));
