@@ -54,6 +54,7 @@ list("fxs/skills", { [11201041] = "hit", [11104012] = "hit", [11201009] = "calle
 -- These grow with the reach of their skill. Beside each stands the reach that it was drawn for.
 for id, effect in pairs {
   [11201001] = { name = "slash", reach = 2.3 }, [11201002] = { name = "quake", reach = 2.9 },
+  [11201017] = { name = "volley", reach = 2.8 }, [11201018] = { name = "sparks", reach = 2.8 },
   [11201003] = { name = "whirl", reach = 2.8 }, [11201004] = { name = "thrust", reach = 4 },
   [11201012] = { name = "arrowrain", reach = 2.6 }, [11201022] = { name = "fireburst", reach = 2.5 },
   [11201023] = { name = "icering", reach = 3.3 }, [11201031] = { name = "curse", reach = 3.6 },

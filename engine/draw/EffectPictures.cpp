@@ -102,6 +102,12 @@ const Picture pictures[] = {
          return std::pow(std::max(0.0f, 1 - std::abs(at.x)), 1.4f) * (1 - Step(0.05f, 1, at.y)) *
                 Step(-1, -0.92f, at.y);
      }},
+    {"arrow",  // its head at the top
+     [](Vec2 at, float, float) {
+         const float away = std::abs(at.x), vane = at.y + away * 1.2f;
+         const float half = at.y > 0.58f ? (0.98f - at.y) * 0.42f : vane > -0.82f && vane < -0.48f ? 0.15f : 0.04f;
+         return at.y < -0.96f ? 0.0f : 1 - Step(half - 0.015f, half + 0.015f, away);
+     }},
     {"plus",
      [](Vec2 at, float, float) {
          const Vec2 a = glm::abs(at);

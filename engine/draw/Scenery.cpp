@@ -30,11 +30,23 @@ void Scenery::Created() {
     if (!asset.empty()) props = Assets::Load<PropSet>(asset);
 }
 
+void Scenery::Swap(std::string model, std::string other) {
+    swaps.emplace_back(std::move(model), std::move(other));
+    placeVersion = GetNode().GetPlaceVersion() - 1;
+}
+
+const std::string& Scenery::GetShown(const std::string& model) const {
+    for (const auto& [swapped, other] : swaps)
+        if (model == swapped || model.starts_with(swapped + "_")) return other;
+    return model;
+}
+
 void Scenery::Arrange() {
     kinds.clear();
     const Affine own(GetNode().GetMatrix());
     for (const PropGroup& group : props->groups) {
-        const std::shared_ptr<Model> model = Assets::Load<Model>(group.model);
+        const std::string& shown = GetShown(group.model);
+        const std::shared_ptr<Model> model = shown.empty() ? nullptr : Assets::Load<Model>(shown);
         if (!model) continue;
         std::map<std::pair<int, int>, Patch> patches;
         for (const PropPlace& place : group.places) {

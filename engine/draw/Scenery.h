@@ -14,6 +14,10 @@ public:
 class Scenery : public Renderer {
 public:
     static void Describe(Class<Scenery>& c);
+    // Shows another model, or none, where this one and its variants (MODEL_x) stand. The first swap that fits holds.
+    void Swap(std::string model, std::string other);
+    const std::string& GetShown(const std::string& model) const;
+
     void Created() override;
     void Draw(DrawList& list) override;
 
@@ -35,6 +39,7 @@ private:
     };
     std::string asset;
     std::shared_ptr<PropSet> props;
+    std::vector<std::pair<std::string, std::string>> swaps;
     std::uint32_t placeVersion = 0;
     std::vector<Kind> kinds;
 };

@@ -17,6 +17,19 @@ const bool looksKnown =
     Material::AddLook({"Ground",
                        {{"_Color", Kind::Color, Vec4(1)}, {"_PathColor", Kind::Color, Vec4(0.86f, 0.74f, 0.51f, 1)}},
                        1000}) &&
+    // The ground under slabs, whatever its own colours. With _Rings 1 they lie round the middle; _Steps shades each
+    // row like a step; _Growth is the share that is overgrown.
+    Material::AddLook({"Paving",
+                       {{"_Color", Kind::Color, Vec4(1)},
+                        {"_StoneColor", Kind::Color, Vec4(0.6f, 0.6f, 0.6f, 1)},
+                        {"_PathColor", Kind::Color, Vec4(0.7f, 0.7f, 0.7f, 1)},
+                        {"_GrowthColor", Kind::Color, Vec4(0.4f, 0.6f, 0.3f, 1)},
+                        {"_Length", Kind::Float, Vec4(2)},
+                        {"_Width", Kind::Float, Vec4(1)},
+                        {"_Rings", Kind::Float},
+                        {"_Steps", Kind::Float},
+                        {"_Growth", Kind::Float}},
+                       1000}) &&
     // Its first texture coordinate is the distance from the shore, below 0 beyond it.
     Material::AddLook({"Water",
                        {{"_Color", Kind::Color, Vec4(0.20f, 0.56f, 0.72f, 1)},
@@ -207,6 +220,24 @@ vec3 Paint() {
     foam = max(foam, 1.0 - smoothstep(0.03, 0.10, atTexture.x + (fast - 0.5) * 0.12));
     water += 0.55 * _ShoreColor.rgb * _ShoreColor.rgb * smoothstep(0.74, 0.80, fast) * deep;
     return mix(water, vec3(0.92), foam * 0.8);
+}
+#elif defined(PAVED)
+uniform vec4 _StoneColor, _GrowthColor;
+uniform float _Length, _Width, _Rings, _Steps, _Growth;
+vec3 Paint() {
+    float across = mix(onGround.y, length(onGround), _Rings) / _Width, row = floor(across);
+    float inRing = floor((abs(row) + 1.0) * _Width * 6.283 / _Length);
+    float along = mix(onGround.x / _Length, atan(onGround.x, onGround.y) / 6.283 * inRing, _Rings) + row * 0.41;
+    vec2 inSlab = fract(vec2(along, across)), toJoint = (0.5 - abs(inSlab - 0.5)) * vec2(_Length, _Width);
+    float soft = fwidth(across) * _Width + 0.01, joint = smoothstep(0.03 - soft, 0.03 + soft, min(toJoint.x, toJoint.y));
+    float chance = Hash(vec2(floor(along), row) * 7.0), noise = Noise(onGround * 0.45 + chance * 0.3);
+    vec3 stone = mix(_PathColor.rgb, _StoneColor.rgb, smoothstep(-soft, soft, atTexture.x));
+    stone *= (0.93 + 0.14 * chance) * (0.72 + 0.28 * joint);
+    float riser = 1.0 - smoothstep(0.24, 0.24 + soft / _Width, inSlab.y);
+    stone *= 1.0 + _Steps * mix(0.30 - 0.5 * inSlab.y, -0.42, riser);
+    float grown = smoothstep(-0.01, 0.01, _Growth - noise + (1.0 - joint) * 0.3 * _Growth + min(atTexture.x, 0.0));
+    vec3 paint = mix(stone, _GrowthColor.rgb * (0.9 + 0.07 * floor(noise * 4.0)), grown * step(0.01, _Growth));
+    return paint * paint;
 }
 #else
 // Broad strokes in a few tones, and a ragged edge where the grass ends.
@@ -412,6 +443,8 @@ std::shared_ptr<Shader> Make(std::string_view look, WorldShaders::Use use) {
         const std::string_view scenery[] = {"OPENS", "RIM 1.6"}, figure[] = {"RIM 1.6"};
         if (look == "Scenery") return Shader::Make(look, figureVertex, figureFragment, scenery);
         if (look == "Water") return Shader::Make(look, figureVertex, figureFragment, water);
+        const std::string_view paving[] = {"PAINTED", "PAVED", "RIM 0.0"};
+        if (look == "Paving") return Shader::Make(look, figureVertex, figureFragment, paving);
         if (look == "Ground") return Shader::Make(look, figureVertex, figureFragment, ground);
         return Shader::Make(look, figureVertex, figureFragment, figure);
     }
@@ -431,7 +464,7 @@ const Shader& WorldShaders::Get(std::string_view look, Use use) {
 }
 
 void WorldShaders::Prepare(std::string_view look) {
-    constexpr std::string_view figures[] = {"Model", "Scenery", "Ground", "Water"};
+    constexpr std::string_view figures[] = {"Model", "Scenery", "Ground", "Paving", "Water"};
     if (!Gpu::IsOn()) return;
     const bool figure = std::find(std::begin(figures), std::end(figures), look) != std::end(figures);
     Get(look, figure ? Use::Figure : Use::Effect);

@@ -1,5 +1,7 @@
 #include "game/features/battle/DeadSys.h"
 
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Tween.h"
 #include "game/core/framework/CUility.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/GameItemHelper.h"
@@ -17,6 +19,7 @@
 namespace {
 constexpr int revivesLeftText = 10370, videosLeftText = 10373, tooFewDiamondsText = 100050;
 constexpr double hostingSeconds = 1;
+constexpr double fallSeconds = 0.85, fadeSeconds = 0.25;
 
 Revives& GetRevives() { return BattleCourse::Instance()->revives; }
 }  // namespace
@@ -47,7 +50,18 @@ void DeadSys::SysEnter() {
     inProgress = false;
     beginTime = Clock::Unscaled() + mLeftTime;
     Page::SysEnter();
+    showing = ShowAfterFall();
     if (Hosting::IsOn()) decision = DecideForHosting();
+}
+
+// The page is open and counts from the first moment, but lets the fall be seen. Until then no button takes a tap.
+Routine DeadSys::ShowAfterFall() {
+    CanvasGroup& page = *CtrlUI->GetNode().GetOrAdd<CanvasGroup>();
+    page.alpha = 0;
+    CtrlUI->ViewRoot->Show(false);
+    co_await RealSeconds(fallSeconds);
+    CtrlUI->ViewRoot->Show(true);
+    Tween::Fade(page, 1, fadeSeconds);
 }
 
 void DeadSys::BindFunc() {
@@ -127,6 +141,7 @@ void DeadSys::Revive() {
 }
 
 void DeadSys::SysLeave() {
+    showing.Stop();
     decision.Stop();
     ReviveCallBack = nullptr;
     const ConfirmWindowCallback giveUp = std::exchange(GiveUpCallBack, nullptr);

@@ -28,10 +28,11 @@ private:
     void PayForRevive();
     void Revive();
     Routine DecideForHosting();
+    Routine ShowAfterFall();
 
     ConfirmWindowCallback GiveUpCallBack, ReviveCallBack;
     int mLeftTime = 10;
     double beginTime = 0;     // unscaled time at which the count-down ends
     bool inProgress = false;  // a video was asked for: from then on the page waits for the player
-    Routine decision;
+    Routine showing, decision;
 };

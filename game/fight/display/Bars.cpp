@@ -73,6 +73,7 @@ private:
     void Stack() {
         static ScreenRoom room;
         room.Clear();
+        if (const std::optional<ScreenBox> hero = ScreenBox::OfHero()) room.Take(*hero);
         for (const BarFollower* older : followers) {
             if (older == this) break;
             if (older->stacks && older->TakesRoom()) room.Take(older->GetBox());

@@ -6,6 +6,7 @@
 #include "game/core/tables/TableResMgr.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/maps/MapData.h"
+#include "game/fight/maps/MapLook.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/RoleSys.h"
 #include "game/player/CNetSys.h"
@@ -57,6 +58,7 @@ Routine SceneLoader::Load() {
     if (const Ref<CameraMotion> camera = CameraMotion::Instance())
         camera->SetSkyBox(std::uint32_t(Random::Range(firstSky, firstSky + skyCount)));
     mapCfg = MapSceneCfg::Instance();
+    look = MapLook::PutOn(*GetRecordById<ResMapData>(map_id));
     mapNavRes = ResMgr::CreateGoRes(res->id);
     if (!mapNavRes) co_return;
     mapData = mapNavRes->AddComponent<MapData>();
@@ -102,6 +104,7 @@ void SceneLoader::Clean() {
     affixDict.clear();
     monsterNumEx = loadingProgress = 0;
     if (const Ref<MapData> layout = std::exchange(mapData, nullptr)) layout->Clean();
+    ResMgr::UnloadCreate(std::exchange(look, nullptr), true);
     ResMgr::UnloadCreate(std::exchange(mapNavRes, nullptr), true);
 }
 

@@ -53,6 +53,7 @@ private:
     void AddLootAffix(std::uint32_t id, float sum);
 
     Ref<GopoolRes> mapNavRes;  // the layout
+    Ref<GopoolRes> look;
     bool mapLoadComplete = false;
     Routine loading;
     std::map<AffixTargetEnum, List<SGKeyValue>> affixDict;

@@ -5,6 +5,7 @@
 #include "game/core/rules/CNav.h"
 #include "game/fight/effects/EffectEvents.h"
 #include "game/fight/roles/RoleParts.h"
+#include "game/fight/roles/looks/PlainBlow.h"
 #include "game/fight/skills/Directions.h"
 #include "game/fight/skills/SkillInstance.h"
 
@@ -52,7 +53,9 @@ void AttackPhase::Conjure(float effectSeconds) {
         effect.loops = record.data.is_loop;
         PlayEffect(effect, skill, m_role, m_role->m_position, m_role->m_forward);
     }
-    if (!isTrigger && !skill->isTrigger && !record.animation.empty()) SkillEvtAnim::Play(record.animation, *skill);
+    if (isTrigger || skill->isTrigger || record.animation.empty()) return;
+    const PlainBlow* blow = PlainBlow::Of(*skill);
+    SkillEvtAnim::Play(blow ? blow->animation : record.animation, *skill);
 }
 
 void AttackPhase::PlayFireEffects() {

@@ -6,6 +6,7 @@
 #include "game/fight/effects/Effects.h"
 #include "game/fight/effects/Indicators.h"
 #include "game/fight/roles/RoleParts.h"
+#include "game/fight/roles/looks/PlainBlow.h"
 #include "game/fight/skills/SkillInstance.h"
 #include "game/fight/skills/events/FlightKinds.h"
 #include "game/fight/skills/events/SkillEvtDam.h"
@@ -81,7 +82,9 @@ void SkillEmitter::OnCleanEvt() {
 
 void SkillDamEmitter::OnStartEvt() {
     const auto& hit = static_cast<const EvtHitData&>(*record);
-    PlayEffect(Effect::Of(hit.resData, hit.rangeData._range, hit.data.duration), skill, m_role, pos, dir);
+    Effect effect = Effect::Of(hit.resData, hit.rangeData._range, hit.data.duration);
+    if (const PlainBlow* blow = PlainBlow::Of(*skill)) effect.fx = blow->fx, effect.clip = blow->sound;
+    PlayEffect(effect, skill, m_role, pos, dir);
     for (int i = 0; i < hit.loop_num; ++i) {
         const Ref<SkillEvtDam> damage = TakeHit(*skill, hit);
         damage->evt = record;

@@ -18,7 +18,10 @@ protected:
         WaitForHero();
         GetHero().ChangeHP(-GetHero().m_roleData->HP);
         RunUntil([] { return IsOpen(SystemEnum::Dead); });
+        EXPECT_FALSE(Sees("GiveUpBtn")) << "his fall is seen first";
+        RunSeconds(fallSeconds);
     }
+    static constexpr double fallSeconds = 0.95;
     static bool StandsAgain() { return !GetHero().mIsDead && !IsOpen(SystemEnum::Dead); }
 };
 }  // namespace

@@ -8,6 +8,7 @@
 #include "game/core/tables/Pets.h"
 #include "game/core/tables/Skills.h"
 #include "game/fight/effects/FightSounds.h"
+#include "game/fight/roles/looks/RoleModel.h"
 #include "game/fight/roles/looks/TakeModel.h"
 #include "tests/game/support/SkillTest.h"
 
@@ -68,6 +69,24 @@ TEST_F(Impact, EveryBlowOfHeroesMonstersAndPetsLandsAtTheEndOfItsSwing) {
     for (const auto& pet : GetAllRecord<ResPetData>())
         for (const std::uint32_t skill : pet->skills) ExpectInTime(pet->res_id, *GetRecordById<ResSkillData>(skill));
     EXPECT_GT(looked.size(), 80u);
+}
+
+TEST_F(Impact, ThePlainAttackLooksLikeTheWeaponThatIsHeld) {
+    constexpr std::uint32_t fireball = 3000007;
+    const std::pair<std::uint32_t, std::string_view> weapons[] = {
+        {whirlwind, "attack1"}, {cloudpiercer, "snapshot"}, {fireball, "flick"}};
+    const Ref<Monster> target = AddTarget({0, 2});
+    for (const auto& [suitedSkill, clip] : weapons) {
+        Equip(suitedSkill);
+        hero->m_roleCloth->SwitchWeapon();
+        RunSeconds(1);
+        const std::size_t blows = HurtsOf(target).size();
+        const Ref<SkillInstance> plain = Teach(strike);
+        Cast(plain);
+        RunSeconds(0.3);
+        EXPECT_TRUE(plain->m_role->m_roleAnim->IsInState(clip)) << clip;
+        EXPECT_EQ(HurtsOf(target).size(), blows + 1) << clip;
+    }
 }
 
 TEST_F(Impact, EverySkillThatStrikesIsHeardAndNoSoundOfAFightIsFaintOrDrownsTheOthers) {
