@@ -22,6 +22,8 @@ struct State {
     bool changed = false;
     double written = -1;
     std::future<bool> writing;  // under way on a thread
+    bool held = false;
+    bool handedOver = false;  // `writing` is somebody else's work
 };
 std::optional<State>& Loaded() {
     static std::optional<State> state;
@@ -121,16 +123,21 @@ bool Told(State& state, bool worked) {
     return false;
 }
 
+// Takes the outcome of what a thread writes. False while that is under way and is not to be waited for.
+bool Collect(State& state, bool wait) {
+    if (!state.writing.valid()) return true;
+    if (!wait && state.writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    const bool worked = Told(state, state.writing.get());
+    if (std::exchange(state.handedOver, false) && !worked) state.held = true;
+    return true;
+}
+
 // No frame waits for the disk.
 void SaveGathered() {
     if (!Loaded()) return;
     if (FrameLoop::IsQuitting()) return void(Preferences::Save());
     State& state = *Loaded();
-    if (state.writing.valid()) {
-        if (state.writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
-        Told(state, state.writing.get());
-    }
-    if (!state.changed || Clock::Real() - state.written <= 1) return;
+    if (!Collect(state, false) || state.held || !state.changed || Clock::Real() - state.written <= 1) return;
     state.writing = std::async(std::launch::async,
                                [file = state.file, text = WriteAll(state)] { return WriteFileSafely(file, text); });
 }
@@ -158,6 +165,8 @@ void Preferences::Remove(std::string_view name) {
     Save();
 }
 void Preferences::Wipe() {
+    Collect(Own(), true);
+    Own().held = false;
     Own().entries.clear();
     Own().changed = true;
     Save();
@@ -165,11 +174,23 @@ void Preferences::Wipe() {
 
 bool Preferences::Save() {
     State& state = Own();
-    if (state.writing.valid()) Told(state, state.writing.get());
-    return !state.changed || Told(state, WriteFileSafely(state.file, WriteAll(state)));
+    Collect(state, true);
+    return !state.changed || (!state.held && Told(state, WriteFileSafely(state.file, WriteAll(state))));
 }
-void Preferences::SaveSoon() { Own().written = Clock::Real() - 2; }
 void Preferences::Reload() {
     if (Loaded()) Save();
     Loaded().reset();
+}
+
+void Preferences::Hold() { Own().held = true; }
+
+std::optional<Preferences::HeldFile> Preferences::HandOver() {
+    if (!Loaded()) return {};
+    State& state = *Loaded();
+    Collect(state, state.held);  // an older text must not land on this one
+    if (!std::exchange(state.held, false)) return {};
+    const auto outcome = std::make_shared<std::promise<bool>>();
+    state.writing = outcome->get_future();
+    state.handedOver = true;
+    return HeldFile{state.file, WriteAll(state), [outcome](bool worked) { outcome->set_value(worked); }};
 }

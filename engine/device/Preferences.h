@@ -3,6 +3,9 @@
 // New names are on the disk when the call returns; changes follow within a second and on a thread, so that a slider may
 // write each step of a drag.
 #include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -24,7 +27,16 @@ public:
 
     // Writes what still waits. False when the disk refuses; the values stay and the next change tries again.
     static bool Save();
-    static void SaveSoon();  // on the thread, without waiting for the second to pass
     // Writes, then reads the file of the device's data folder anew at the next use.
     static void Reload();
+
+    // Before a change that must reach the disk together with other files, or not at all. Nothing is written from here
+    // on, not even by Save, until whoever writes those files has taken this one along and told that it stands.
+    static void Hold();
+    struct HeldFile {
+        std::filesystem::path path;
+        std::string text;
+        std::function<void(bool worked)> written;  // to be called once, on any thread; the next write waits for it
+    };
+    static std::optional<HeldFile> HandOver();  // nothing unless they are held
 };

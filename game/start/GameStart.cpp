@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
 #include "engine/scene/Scene.h"
 #include "game/core/framework/CGameRoot.h"
 #include "game/core/framework/DebugConsole.h"
@@ -38,4 +39,5 @@ std::int64_t CountKills() { return BattleCourse::Instance() ? BattleCourse::Inst
 void EndGame() {
     if (Ref<CNetSys> net = CNetSys::Instance(); net && net->IsLogin) net->SaveQueued();
     FrameLoop::Clear();
+    Preferences::Save();  // the changes of the last second
 }

@@ -13,9 +13,10 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/Text.h"
+#include "tests/OwnFolder.h"
 
 // Tests change preferences and saves: never those of somebody who plays on this machine.
-inline const int ownHome = setenv("XDG_DATA_HOME", BUILD_FOLDER "/test-data/home", 1);
+inline const int ownHome = setenv("XDG_DATA_HOME", OwnFolder("home").c_str(), 1);
 
 class EngineTest : public testing::Test {
 protected:

@@ -7,6 +7,7 @@
 #include "engine/draw/ModelView.h"
 #include "engine/world/Collider.h"
 #include "engine/world/Nav.h"
+#include "tests/OwnFolder.h"
 #include "tests/engine/Harness.h"
 #include "tools/packer/Packer.h"
 
@@ -24,7 +25,7 @@ protected:
             <Layout name="isle_layout">)" + layout + "</Layout></Scene>";
         return Packer::Pack({folder / "content"}, folder / "out");
     }
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "scene_step_test";
+    const std::filesystem::path folder = OwnFolder("scene-step");
 };
 
 TEST_F(SceneStepTest, ScattersWhatCanBeReached) {

@@ -10,7 +10,7 @@
 
 struct RecordFile {
     std::string record;
-    std::filesystem::path file, cacheCopy;  // of one set: in one save folder and one cache folder
+    std::filesystem::path file, cacheCopy;  // of one set: in one data folder and one cache folder within it
     std::string bytes;
     bool keepOld = false;  // what lies there is damaged: it is moved aside instead of being replaced
 };
@@ -19,5 +19,7 @@ namespace RecordSet {
 // False when the disk refuses. The set is then to be written again.
 bool Write(Disk& disk, std::span<RecordFile> files);
 // Before the first record is read: completes a set that was cut short after it counted, and drops any other.
-void Finish(Disk& disk, const std::filesystem::path& saves, const std::filesystem::path& cache);
+// False when the disk refuses to complete it.
+bool Finish(Disk& disk, const std::filesystem::path& cache);
+bool IsUnfinished(const std::filesystem::path& cache);
 }  // namespace RecordSet

@@ -70,7 +70,7 @@ void RecordWriter::Loop() {
 void RecordWriter::Carry(Step& step) {
     bool worked = false;
     if (step.work) {
-        Guard("save thread", [&] { worked = step.work(); });
+        if (unwritten.empty()) Guard("save thread", [&] { worked = step.work(); });
     } else {
         for (RecordFile& file : step.files) Merge(unwritten, std::move(file));
         worked = RecordSet::Write(disk, unwritten);

@@ -24,6 +24,7 @@ public:
     // The newest bytes of a file win over those that still wait. A set that the disk refuses is written with the next
     // one, which builds on it.
     void Commit();
+    // Fails without running while a set is unwritten, since the files may then be of two moments.
     void Run(std::function<bool()> work, Done done);
     void Finish();  // returns once nothing is committed or under way
 

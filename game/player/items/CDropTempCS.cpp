@@ -54,9 +54,10 @@ void CDropTempCS::Merge(const List<SGReward>& rewards) {
 
 void CDropTempCS::TakeAll(bool show) {
     if (list.empty()) return;
-    CNetSys::Instance()->AddItemsReturn(std::exchange(list, {}), show);
-    Save();
-    Preferences::SaveSoon();  // with the records, or a program that is killed leaves the loot in both bags
+    Preferences::Hold();  // for the set of the records, so that a kill leaves the loot in exactly one bag
+    const List<SGReward> loot = list;
+    Clean();
+    CNetSys::Instance()->AddItemsReturn(loot, show);
 }
 
 void CDropTempCS::Clean() {

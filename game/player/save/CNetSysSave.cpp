@@ -1,4 +1,5 @@
 #include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
 #include "engine/device/Settings.h"
 #include "engine/scene/Scene.h"
 #include "game/core/records/Backups.h"
@@ -73,7 +74,10 @@ void CNetSys::SysAwake() {
     m_writer = std::make_unique<RecordWriter>(GetDisk());
     // Before the start asks whether there is a save.
     GetBackups().FinishRestore(AssetPath::gameDBPath(), AssetPath::gameDBPathCache());
-    RecordSet::Finish(GetDisk(), AssetPath::gameDBPath(), AssetPath::gameDBPathCache());
+    if (RecordSet::IsUnfinished(AssetPath::gameDBPathCache())) {
+        Preferences::Reload();  // the title has read them, and the set may bring newer ones
+        RecordSet::Finish(GetDisk(), AssetPath::gameDBPathCache());
+    }
     PlayerState::SetCurrent(this);
     // The first request of a step takes all others along: what one action changed is one set.
     for (const RecordRow& row : GetRecords())
@@ -90,9 +94,10 @@ void CNetSys::SysAwake() {
     });
 }
 
+// What the disk has refused is not tried once more: another save may lie in the folder by now.
 void CNetSys::CloseSave() {
-    SaveQueued();  // nothing is left on its way to the disk
     m_closed = true;
+    if (m_writer) m_writer->Finish();
 }
 
 void CNetSys::Destroyed() {
@@ -196,13 +201,16 @@ void CNetSys::SaveQueued() {
     m_writer->Finish();
 }
 
-// Hands every record whose saving is queued to the save thread, as one set.
+// Hands every record whose saving is queued to the save thread, as one set with the preferences if those are held.
 void CNetSys::QueueWrites() {
     const bool bags = Notify::Event::TakeQueued(GameMsgID::E_CSBag);
     for (const RecordRow& row : GetRecords()) {
         const bool bag = row.name == "BagItemCS" || row.name == "BagEquipCS";
         if (Notify::Event::TakeQueued(row.request) || (bag && bags)) Write(row, {});
     }
+    if (auto held = m_closed ? std::nullopt : Preferences::HandOver())
+        m_writer->Add({"preferences", held->path, AssetPath::gameDBPathCache() / held->path.filename(), held->text},
+                      held->written);
     m_writer->Commit();
 }
 

@@ -10,10 +10,11 @@
 #include "engine/device/Preferences.h"
 #include "engine/device/Settings.h"
 #include "engine/scene/Scene.h"
+#include "tests/OwnFolder.h"
 
 namespace {
 struct DeviceTest : testing::Test {
-    std::filesystem::path folder = std::filesystem::path(BUILD_FOLDER) / "test-data/device";
+    std::filesystem::path folder = OwnFolder("device");
     std::filesystem::path dataBefore = Device::GetDataFolder(), packageBefore = Device::GetPackageFolder();
     double now = 100;
     DeviceTest() {

@@ -123,7 +123,7 @@ TEST_F(TemplateTest, CopiesStandOnTheirOwn) {
 }
 
 TEST_F(TemplateTest, ScenesReplaceEachOther) {
-    Scenes::SetLoader([](std::string_view name) -> std::shared_ptr<Template> {
+    const Scenes::Loader before = Scenes::SetLoader([](std::string_view name) -> std::shared_ptr<Template> {
         if (name == "Meadow")
             return Template::Read(
                 R"(<Scene ambient="#102030" fog="#ffffff" fogEnd="50"><Node name="Ground"/><Node name="Sun"/></Scene>)",
@@ -159,5 +159,5 @@ TEST_F(TemplateTest, ScenesReplaceEachOther) {
     EXPECT_EQ(Scenes::GetCurrent(), "Cave");
     EXPECT_FALSE(Scenes::GetSurroundings().fog);
     EXPECT_TRUE(hero->IsAlive());
-    Scenes::SetLoader(nullptr);
+    Scenes::SetLoader(before);
 }

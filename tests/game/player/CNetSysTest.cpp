@@ -13,6 +13,7 @@
 #include "game/player/AccountMag.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/platform/RemoteSetControl.h"
+#include "tests/OwnFolder.h"
 #include "tests/game/core/records/FailingDisk.h"
 #include "tests/game/core/rules/TestTables.h"
 #include "tests/game/support/FakeAbovePlayer.h"
@@ -35,8 +36,7 @@ constexpr const char* config = R"(
 class Authority : public testing::Test {
 protected:
     Authority() {
-        const std::filesystem::path memory = "/dev/shm";
-        root = (std::filesystem::exists(memory) ? memory : std::filesystem::temp_directory_path()) / "tarnholt-player";
+        root = OwnFolder("authority");
         std::filesystem::remove_all(root);
         Device::SetDataFolder(root / "data");
         Preferences::Reload();
@@ -173,6 +173,43 @@ TEST_F(Authority, TellsOfAFullDiskAndSavesOnceThereIsRoom) {
     EXPECT_EQ(sys->expCS->coin, 8u);
     EXPECT_EQ(told.size(), 1u);
     End();
+}
+
+TEST_F(Authority, HeldPreferencesWaitForTheRecordsThatTheDiskRefused) {
+    const auto stored = [] { return ReadFile(Device::GetDataFolder() / "preferences.txt").value_or(""); };
+    FailingDisk full(FailingDisk::Full, 100000);
+    CNetSys::disk = &full;
+    ASSERT_TRUE(Start());
+    sys->SaveQueued();
+    full.SetLeft(0);
+    Preferences::Hold();
+    Preferences::SetString("prize", "taken");
+    EXPECT_FALSE(sys->SaveExpData());
+    Preferences::SetString("later", "change");
+    Play(2);
+    EXPECT_EQ(stored().find("taken"), std::string::npos);
+    sys->SaveQueued();
+    full.SetLeft(100000);
+    EXPECT_TRUE(sys->SaveExpData());
+    EXPECT_NE(stored().find("change"), std::string::npos);
+    Preferences::SetString("free", "again");
+    EXPECT_NE(stored().find("again"), std::string::npos);
+    End();
+}
+
+TEST_F(Authority, WritesNoRefusedRecordIntoTheSaveThatTookItsPlace) {
+    FailingDisk full(FailingDisk::Full, 100000);
+    CNetSys::disk = &full;
+    ASSERT_TRUE(Start());
+    sys->SaveQueued();
+    full.SetLeft(0);
+    EXPECT_FALSE(sys->SaveExpData());
+    Play(0.1);
+    full.SetLeft(100000);
+    ASSERT_TRUE(WriteFile(FileOf("ExpCS"), "downloaded"));
+    sys->CloseSave();
+    End();
+    EXPECT_EQ(ReadFile(FileOf("ExpCS")), "downloaded");
 }
 
 TEST_F(Authority, OffersTheLastWholeBackupForADamagedRecord) {

@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "game/core/framework/LanguageSwitchers.h"
 #include "game/core/records/SGPrefs.h"
+#include "tests/OwnFolder.h"
 #include "tests/engine/Harness.h"
 
 namespace {
@@ -10,7 +11,7 @@ class StartSysTest : public PageTest {
 protected:
     StartSysTest() {
         Device::SetPackageFolder(BUILD_FOLDER "/content");
-        Device::SetDataFolder(std::filesystem::temp_directory_path() / "StartSysTest");
+        Device::SetDataFolder(OwnFolder("title"));
         SGPrefs::ClearAll();
         OpenTitle();
         // The game behind the title is another test's.

@@ -26,6 +26,7 @@
 #include "game/start/GameStart.h"
 #include "game/start/UnlockWinSys.h"
 #include "schema/records/account.pb.h"
+#include "tests/OwnFolder.h"
 #include "tests/engine/Harness.h"
 #include "tests/game/core/resources/SigningKey.h"
 #include "tools/packer/Zip.h"
@@ -46,7 +47,7 @@ private:
 
 class StartTest : public PageTest {
 protected:
-    StartTest() : folder(std::filesystem::path(BUILD_FOLDER) / "test-data/start") {
+    StartTest() : folder(OwnFolder("start")) {
         std::filesystem::remove_all(folder.string() + "-backup");
         Device::SetPackageFolder(BUILD_FOLDER "/content");
         Install();

@@ -1,4 +1,8 @@
 // Time away pays exactly once, in the whole game: whatever the clock does and wherever the program ends.
+#include "engine/base/Files.h"
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
+#include "game/features/activities/events/TurnTableSys.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/modes/OfflineRewardSys.h"
 #include "game/start/GameStart.h"
@@ -48,8 +52,14 @@ protected:
         disk.SetLeft(steps);
         action();
         RunFrames(2);
-        EndGame();
+        Net().SaveQueued();
         const bool cut = disk.HasFailed();
+        const std::filesystem::path preferences = Device::GetDataFolder() / "preferences.txt";
+        const std::string atTheKill = ReadFile(preferences).value_or("");
+        EndGame();
+        Preferences::Reload();
+        if (cut) WriteFile(preferences, atTheKill);
+        Preferences::Has("");  // the title reads them before a set is completed
         disk.SetLeft(neverFails);
         Restart();
         return cut;
@@ -92,6 +102,48 @@ TEST_F(TimeAwayTest, HostingThatIsCutShortAnywhereLosesAndDoublesNothing) {
         EXPECT_EQ(countMaps(), maps) << steps;
         EXPECT_EQ(Net().GetItemNum(AppHelper::ticket_yuzhe) - Net().GetLastMapHostNum(), spare) << steps;
     }
+}
+
+TEST_F(TimeAwayTest, LootThatIsCutShortOnItsWayLiesInExactlyOneBag) {
+    const auto countWaiting = [] {
+        const List<SGReward>& loot = CDropTempCS::Current().list;
+        const auto row = std::ranges::find(loot, whiteMap, &SGReward::id);
+        return row == loot.end() ? 0 : row->count;
+    };
+    std::set<std::int64_t> outcomes;
+    for (int steps = 0, cut = true; cut; ++steps) {
+        CDropTempCS::Current().Clean();
+        CDropTempCS::Current().Merge({{whiteMap, 2}});
+        Preferences::Save();
+        const int owned = Net().GetItemNum(whiteMap);
+        cut = KillAfter(steps, [] {
+            CDropTempCS::Current().TakeAll(false);
+            Preferences::Save();  // as anything may, before the records are written
+        });
+        EXPECT_EQ(Net().GetItemNum(whiteMap) + countWaiting(), owned + 2) << steps;
+        outcomes.insert(countWaiting());
+    }
+    EXPECT_EQ(outcomes.size(), 2u);
+}
+
+TEST_F(TimeAwayTest, ASpinThatIsCutShortAnywhereLeavesTheTicketOrThePrize) {
+    const auto countTickets = [] { return Net().GetItemNum(AppHelper::table_item); };
+    std::set<bool> outcomes;
+    Net().AddItemOne(AppHelper::table_item, 50);
+    for (int steps = 0, cut = true; cut; ++steps) {
+        CGameRoot::CloseAllOverlapState();
+        TurnTableSys::OpenSys();
+        if (TurnTableSys::HasWaitingPrize()) RunFrames(2), Tap("TakeBtn");
+        CGameRoot::CloseAllOverlapState();
+        TurnTableSys::OpenSys();
+        const int tickets = countTickets();
+        Tap("GoBtn");
+        RunSeconds(2.4);  // the ticket goes when the wheel stops
+        cut = KillAfter(steps, [this] { RunUntil(TurnTableSys::HasWaitingPrize); });
+        EXPECT_EQ(countTickets() + TurnTableSys::HasWaitingPrize(), tickets) << steps;
+        outcomes.insert(TurnTableSys::HasWaitingPrize());
+    }
+    EXPECT_EQ(outcomes.size(), 2u);
 }
 
 TEST_F(TimeAwayTest, AKillOnThePageOrDuringItsVideoLosesNoHour) {
@@ -175,4 +227,11 @@ TEST_F(TimeAwayTest, HostingBegunInAFalseFutureGoesOnWhenTheClockIsPutRight) {
     session.Sleep(whole);
     RunFrame();
     EXPECT_EQ(MapHostSys::GetOfflineLeftTime(), 0);
+}
+
+TEST_F(TimeAwayTest, LootOfTheLastSecondIsKeptWhenTheWindowIsClosed) {
+    CDropTempCS::Current().Merge({{whetstone, 1}});
+    CDropTempCS::Current().Merge({{whiteMap, 1}});
+    EndGame();
+    EXPECT_NE(ReadFile(Device::GetDataFolder() / "preferences.txt")->find(ToText(whiteMap)), std::string::npos);
 }

@@ -12,10 +12,10 @@
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/platform/RemoteSetControl.h"
+#include "tests/OwnFolder.h"
 
 PlayerTest::PlayerTest() : dataBefore(Device::GetDataFolder()) {
-    const std::filesystem::path memory = "/dev/shm";
-    folder = (exists(memory) ? memory : std::filesystem::temp_directory_path()) / Format("tarnholt-{0}", getpid());
+    folder = OwnFolder("player");
     remove_all(folder);
     Device::SetPackageFolder(BUILD_FOLDER "/content");
     Device::SetDataFolder(folder / "data");

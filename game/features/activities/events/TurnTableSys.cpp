@@ -91,8 +91,8 @@ Routine TurnTableSys::StartTurnTable(TurnTableData field) {
 
 void TurnTableSys::KeepPrize(const TurnTableData* field) {
     waitingPrize = field ? Rec<SGReward>::Make(field->prize) : nullptr;
+    Preferences::Hold();  // for the set in which the ticket goes or the prize comes
     SGPrefs::SetInt(waitingRowKey, field ? field->index : 0);
-    Preferences::Save();  // at once, as the ticket and the prize are
 }
 
 // Whatever has closed the preview, the open wheel offers its prize again.

@@ -37,6 +37,7 @@ void FreeBoxes::Open(int box) const {
     const BoxRow& row = boxRows[box];
     const List<SGReward>& rewards = contents[std::size_t(box)];
     CNetSys& net = *CNetSys::Instance();
+    Preferences::Hold();  // the opening is counted in the set that has its rewards
     net.SetEnrollRefresh(row.timer);
     net.AddItems(rewards, true);
     SGPrefs::SetInt(row.openingsKey, openings - 1);

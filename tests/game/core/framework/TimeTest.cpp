@@ -9,6 +9,7 @@
 #include "game/core/framework/GameTimeGlobal.h"
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/records/SGBaseTypeSignal.h"
+#include "tests/OwnFolder.h"
 #include "tests/game/support/FakeAboveCore.h"
 #include "twins/account.h"
 #include "twins/activities.h"
@@ -34,7 +35,7 @@ struct TimeTest : testing::Test {
     const std::filesystem::path dataBefore = Device::GetDataFolder();
 
     TimeTest() {
-        Device::SetDataFolder(std::filesystem::temp_directory_path() / "TimeTest");
+        Device::SetDataFolder(OwnFolder("time"));
         Preferences::Reload();
         Preferences::Wipe();
         Clock::SetSources([this] { return real; }, {}, {});

@@ -31,8 +31,8 @@ TEST_F(RecordWriting, LeavesAllOfASetOrNoneWheneverTheProgramEndsAndTheNextStart
                 if (!old.empty()) WriteAll(saves, old);
                 FailingDisk killed(FailingDisk::Killed, steps), killedAgain(FailingDisk::Killed, stepsOfStart);
                 SaveBoth(killed, "new");
-                RecordSet::Finish(killedAgain, saves.path, cache.path);
-                RecordSet::Finish(disk, saves.path, cache.path);
+                RecordSet::Finish(killedAgain, cache.path);
+                RecordSet::Finish(disk, cache.path);
                 EXPECT_EQ(Load("ExpCS"), Load("MapCS")) << "after " << steps << " and " << stepsOfStart;
                 outcomes.insert(Load("ExpCS"));
             }
@@ -77,9 +77,23 @@ TEST_F(RecordWriting, AFileThatCannotTakeItsPlaceIsToldAndCompletedByTheNextStar
     SaveBoth(disk, "new");
     EXPECT_GT(Log::Count(LogKind::Error), errors);
     disk.Remove(saves.FileOf("ExpCS"));
-    RecordSet::Finish(disk, saves.path, cache.path);
+    RecordSet::Finish(disk, cache.path);
     EXPECT_TRUE(saves.Has("ExpCS"));
     EXPECT_EQ(Load("ExpCS") + Load("MapCS"), "newnew");
+}
+
+TEST_F(RecordWriting, ASetThatIsHalfInPlaceOutlivesTheNextRefusalAndIsNotBackedUp) {
+    WriteAll(saves, "old");
+    FailingDisk full(FailingDisk::Full, 4);  // the list, two copies and the first move
+    {
+        RecordWriter writer(full);
+        writer.Add(File("ExpCS", "1"), {});
+        Save(writer, File("MapCS", "1"), {});
+        writer.Run([] { return ADD_FAILURE() << "it sees files of two moments", true; }, {});
+        Save(writer, File("ExpCS", "2"), {});
+    }
+    RecordSet::Finish(disk, cache.path);
+    EXPECT_EQ(Load("ExpCS") + Load("MapCS"), "11");
 }
 
 // Real refusals, which root meets too.

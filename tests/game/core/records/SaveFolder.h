@@ -7,16 +7,13 @@
 #include "game/core/records/RecordCodec.h"
 #include "game/core/records/RecordFolder.h"
 #include "schema/records/settings.pb.h"
+#include "tests/OwnFolder.h"
 #include "tests/game/core/records/FailingDisk.h"
 
 class SaveFolder : public testing::Test {
 protected:
     SaveFolder() {
-        const auto* test = testing::UnitTest::GetInstance()->current_test_info();
-        // In memory where there is such a folder: these tests flush thousands of files.
-        const std::filesystem::path memory = "/dev/shm";
-        root = (std::filesystem::exists(memory) ? memory : std::filesystem::temp_directory_path()) /
-               (std::string("tarnholt-") + test->name());
+        root = OwnFolder("saves");
         std::filesystem::remove_all(root);
         saves = {root / "gameData", "", "entrykey", "Tallowin"};
         cache = saves.In(root / ".gameDataCache", "_cache");

@@ -192,6 +192,7 @@ TEST_F(CloudBackupTest, AnInstallThatIsKilledAnywhereLeavesTheOldSaveOrTheNew) {
     const Player uploaded = UploadOnePlayer();
     Player own = BecomeAnother();
     for (int steps = 0, moves = 0; steps == 0 || disk.left < 0; ++steps) {
+        Net().SaveQueued();
         Net().CloseSave();
         disk.left = steps;
         Backups(AssetPath::gameDBPathBackUp(), Settings::Text("records.key"), disk)
