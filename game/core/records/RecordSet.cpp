@@ -56,8 +56,8 @@ bool RecordSet::Write(Disk& disk, std::span<RecordFile> files) {
     // A set that is half in place has its other half only in the copies, which this one would write over.
     if (!Finish(disk, cache)) return false;
     // The preferences go last: the title may change them before a start has completed the set.
-    std::ranges::stable_partition(
-        files, [&](const RecordFile& each) { return each.file.parent_path() != cache.parent_path(); });
+    std::ranges::partition(files,
+                           [&](const RecordFile& each) { return each.file.parent_path() != cache.parent_path(); });
     const bool listed = files.size() > 1;
     const auto stage = [&](const RecordFile& each) { return WriteInto(disk, each.cacheCopy, each.bytes); };
     if ((listed && !WriteInto(disk, list, ListOf(files, cache.parent_path()))) || !std::ranges::all_of(files, stage))

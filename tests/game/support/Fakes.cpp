@@ -1,8 +1,16 @@
-// Puts new fakes above the floors before each test.
+// Before each test: puts new fakes above the floors, and takes back what a game chooses once for its whole run, so that
+// the order of the tests does not matter.
 #include <gtest/gtest.h>
 
+#include "engine/device/Device.h"
+#include "engine/device/Settings.h"
+#include "engine/ui/Pointers.h"
+#include "engine/ui/Text.h"
+#include "game/core/framework/CGameRoot.h"
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/resources/MessageTipSys.h"
+#include "game/core/types/GamePlatform.h"
+#include "game/core/types/Language.h"
 #include "tests/game/support/FakeAboveCore.h"
 #include "tests/game/support/FakeAboveFight.h"
 #include "tests/game/support/FakeAbovePlayer.h"
@@ -21,8 +29,21 @@ struct Fakes : Object {
 };
 std::unique_ptr<Fakes> fakes;
 
+void ForgetTheLastGame() {
+    Device::SetPackageFolder(BUILD_FOLDER "/content");
+    Settings::Reload();
+    CGameRoot::SetSystems({});
+    SetCurrentLanguage(Language::Chinese);
+    SetCurrentPlatform(GamePlatform::Platform_China);
+    Text::SetPlainFont(FontRole::Simplified);
+    Pointers::SetEnabled(true);
+}
+
 struct Renewal : testing::EmptyTestEventListener {
-    void OnTestStart(const testing::TestInfo&) override { fakes = std::make_unique<Fakes>(); }
+    void OnTestStart(const testing::TestInfo&) override {
+        ForgetTheLastGame();
+        fakes = std::make_unique<Fakes>();
+    }
     void OnTestEnd(const testing::TestInfo&) override {
         fakes.reset();
         AboveCore::Use(nullptr);

@@ -12,10 +12,10 @@
 class BundleFolderTest : public EngineTest {
 protected:
     BundleFolderTest() {
+        ResMgr::UnloadAll(true);  // what a game before it left open
         std::filesystem::remove_all(folder);
         Device::SetPackageFolder(folder / "package");
         Device::SetDataFolder(folder / "data");
-        SetCurrentLanguage(Language::Chinese);  // whatever the test before chose
     }
     ~BundleFolderTest() override {
         ResMgr::UnloadAll(true);
