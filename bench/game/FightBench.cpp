@@ -1,9 +1,11 @@
-// A frame of the whole game in a crowded fight, without the GPU's work: the hero with six skills and his pet among
-// monsters that think, walk and strike, with their bars and numbers. Nobody dies, so every frame has the same crowd.
+// Frames of the whole game in a fight. In a crowded one the hero stands with his skills and his pet among monsters that
+// think, walk and strike, with their bars and numbers. Nobody dies there, so every frame has the same crowd.
 #include <benchmark/benchmark.h>
 
+#include "bench/game/Player.h"
 #include "bench/game/RunningGame.h"
 #include "engine/base/Random.h"
+#include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
 #include "game/core/framework/CGameRoot.h"
 #include "game/core/records/SGItemOneCS.h"
@@ -61,6 +63,15 @@ void Surround(Hero& hero, int count) {
     }
 }
 
+void BeginEndlessFight(int monsters) {
+    BattleBarSys::Instance()->SetBattlePause(true);
+    RoleManager& roles = *RoleManager::Instance();
+    roles.KillAllMonsterExceptBoss();
+    Surround(*roles.mainRole, monsters);
+    for (const Ref<RoleBase>& role : roles.heroRoles) role->ChangeShield(std::int64_t(endlessLife));
+}
+
+// Without the GPU's work.
 void FightFrame(benchmark::State& state) {
     RunningGame game("bench-fight");
     if (!game.WaitForMap()) return state.SkipWithError("the game did not start");
@@ -68,11 +79,8 @@ void FightFrame(benchmark::State& state) {
     EquipHero();
     game.GoToMap(firstLamp);
     CGameRoot::CloseAllOverlapState();
-    BattleBarSys::Instance()->SetBattlePause(true);
+    BeginEndlessFight(int(state.range(0)));
     RoleManager& roles = *RoleManager::Instance();
-    roles.KillAllMonsterExceptBoss();
-    Surround(*roles.mainRole, int(state.range(0)));
-    for (const Ref<RoleBase>& role : roles.heroRoles) role->ChangeShield(std::int64_t(endlessLife));
 
     DrawList list;
     const auto frame = [&] {
@@ -87,4 +95,56 @@ void FightFrame(benchmark::State& state) {
         double(std::ranges::count_if(roles.monsterRoles, [](auto& role) { return bool(role->m_bloodBar); }));
 }
 BENCHMARK(FightFrame)->Arg(200)->Arg(400)->Unit(benchmark::kMillisecond);
+
+// The wall clock, the work of all threads, and that of this one, which no other core can take over.
+glm::dvec3 ReadClocks() {
+    return {Milliseconds(CLOCK_MONOTONIC), Milliseconds(CLOCK_PROCESS_CPUTIME_ID), Milliseconds()};
+}
+
+double Median(std::vector<double> values) {
+    std::ranges::sort(values);
+    return values[values.size() / 2];
+}
+
+// Under the battle screen and drawn in full, by the graphics card or in software. Reading the picture back stands for
+// showing it. Limit: 33 ms of wall time in software on 8 cores. The arguments are the player's level and the crowd;
+// without one he fights on his map as he always does. PICTURES=folder keeps the last frame.
+void FightDrawn(benchmark::State& state) {
+    constexpr int width = 558, height = 993, framesBetween = 5, compilingFrames = 30;
+    Player player(state.range(0));
+    Session& game = player.GetGame();
+    if (state.range(1) > 0) BeginEndlessFight(int(state.range(1)));
+    game.RunSeconds(settlingFrames * Session::frame);
+    if (!Window::Open(Window::Mode::Offscreen, width, height)) return state.SkipWithError("nothing can be drawn here");
+    Picture picture;
+    const auto draw = [&] {
+        game.RunFrame();
+        picture = RenderTarget::Screen().Read();
+    };
+    for (int i = 0; i < compilingFrames; ++i) draw();
+
+    std::vector<double> wall, all, main;
+    for (auto _ : state) {
+        Window::Open(Window::Mode::NoDrawing, width, height);
+        game.RunSeconds(framesBetween * Session::frame);
+        Window::Open(Window::Mode::Offscreen, width, height);
+        const glm::dvec3 start = ReadClocks();
+        draw();
+        const glm::dvec3 spent = ReadClocks() - start;
+        wall.push_back(spent.x), all.push_back(spent.y), main.push_back(spent.z);
+        state.SetIterationTime(spent.x / 1e3);
+    }
+    state.counters["median wall"] = Median(wall);
+    state.counters["all threads"] = Median(all);
+    state.counters["main thread"] = Median(main);
+    if (const char* folder = std::getenv("PICTURES"))
+        picture.Save(Format("{0}/fight-{1}-{2}.png", folder, state.range(0), state.range(1)));
+}
+BENCHMARK(FightDrawn)
+    ->Args({5, 0})
+    ->Args({200, 0})
+    ->Args({60, 60})
+    ->Unit(benchmark::kMillisecond)
+    ->UseManualTime()
+    ->Iterations(100);
 }  // namespace

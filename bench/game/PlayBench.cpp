@@ -2,42 +2,21 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
-#include <ctime>
 #include <fstream>
-#include <iostream>
 
-#include "engine/base/Log.h"
+#include "bench/game/Player.h"
 #include "game/core/framework/CGameRoot.h"
 #include "game/features/hosting/Hosting.h"
 #include "game/features/hosting/MapHostWinSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/ItemBase.h"
 #include "game/start/GameStart.h"
-#include "tools/playtest/play/Playthrough.h"
 #include "twins/activities.h"
 #include "twins/items.h"
 
 namespace {
 constexpr int hour = 3600, framesAnHour = 60 * hour;
 constexpr double kilobytesInMegabyte = 1024, bytesInMegabyte = 1024 * 1024;
-
-std::filesystem::path ContentFolder() { return std::filesystem::canonical("/proc/self/exe").parent_path() / "content"; }
-
-class Player : public Playthrough {
-public:
-    explicit Player(std::int64_t level)
-        : Playthrough({.setup = {.package = ContentFolder()}, .level = int(level)}, std::cerr) {
-        Log::SetQuiet(true);
-        Begin();
-    }
-};
-
-// Of this thread's own work, so that a busy machine does not count.
-double Milliseconds() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
 
 double ReadOfProcess(const std::string& file, std::string_view name) {
     std::ifstream lines("/proc/self/" + file);
