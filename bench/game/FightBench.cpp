@@ -137,6 +137,7 @@ void FightDrawn(benchmark::State& state) {
     state.counters["median wall"] = Median(wall);
     state.counters["all threads"] = Median(all);
     state.counters["main thread"] = Median(main);
+    state.counters["calls"] = Gpu::CountDraws();
     if (const char* folder = std::getenv("PICTURES"))
         picture.Save(Format("{0}/fight-{1}-{2}.png", folder, state.range(0), state.range(1)));
 }

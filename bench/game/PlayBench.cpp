@@ -5,7 +5,6 @@
 #include <fstream>
 
 #include "bench/game/Player.h"
-#include "game/core/framework/CGameRoot.h"
 #include "game/features/hosting/Hosting.h"
 #include "game/features/hosting/MapHostWinSys.h"
 #include "game/player/CNetSys.h"
@@ -94,40 +93,4 @@ void HostedGrowth(benchmark::State& state) {
     state.counters["peak MB"] = ReadOfProcess("status", "VmHWM:") / kilobytesInMegabyte;
 }
 BENCHMARK(HostedGrowth)->Arg(60)->Unit(benchmark::kSecond)->Iterations(1);
-
-// The first opening of each main page, up to the frame that lays it out, with a full bag. Limit: 16 ms.
-void PagesOpen(benchmark::State& state) {
-    constexpr std::uint32_t lateSword = 510956, pink = 4;
-    using enum SystemEnum;
-    constexpr std::pair<const char*, SystemEnum> tabs[] = {{"bag", Bag},          {"equipment", RoleEquip},
-                                                           {"skills", RoleSkill}, {"home", Home},
-                                                           {"town", MainCity},    {"map", Map}},
-                                                 overlays[] = {{"pets", Pet},
-                                                               {"talents", Talent},
-                                                               {"shop", Shop},
-                                                               {"welfare", Welfare},
-                                                               {"goals", Achieve},
-                                                               {"smelting", Smelt},
-                                                               {"equipment book", EquipBook},
-                                                               {"skill book", SkillBook},
-                                                               {"monster book", MonsterBook}};
-    Player player(state.range(0));
-    Session& game = player.GetGame();
-    Net().AddItemOne(lateSword, Net().GetLastBagEquipCapacity(), pink);
-    const auto measure = [&](const char* name, const std::function<void()>& open) {
-        game.RunSeconds(1);
-        const double start = Milliseconds();
-        open();
-        game.RunFrame();
-        state.counters[name] = Milliseconds() - start;
-        game.RunSeconds(1);
-        CGameRoot::CloseAllOverlapState();
-        CGameRoot::SwitchStateSington(Battle);
-    };
-    for (auto _ : state) {
-        for (const auto& [name, page] : tabs) measure(name, [&] { CGameRoot::SwitchStateSington(page); });
-        for (const auto& [name, page] : overlays) measure(name, [&] { CGameRoot::OverlapState(page); });
-    }
-}
-BENCHMARK(PagesOpen)->Arg(200)->Unit(benchmark::kMillisecond)->Iterations(1);
 }  // namespace

@@ -6,17 +6,16 @@
 #include "engine/base/Log.h"
 #include "tools/playtest/play/Playthrough.h"
 
+inline std::filesystem::path ContentFolder() {
+    return std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
+}
+
 class Player : public Playthrough {
 public:
     explicit Player(std::int64_t level)
         : Playthrough({.setup = {.package = ContentFolder()}, .level = int(level)}, std::cerr) {
         Log::SetQuiet(true);
         Begin();
-    }
-
-private:
-    static std::filesystem::path ContentFolder() {
-        return std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
     }
 };
 

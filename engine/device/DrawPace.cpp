@@ -4,22 +4,38 @@
 
 namespace {
 struct {
-    bool hidden = false, resting = false, drawn = true;
+    bool hidden = false, resting = false, pictureLost = true;
     double nextAtRest = 0;
+    bool drawn = true, covered = false, onlyIfChanged = false;  // of this frame
 } state;
 }  // namespace
 
-void DrawPace::SetHidden(bool hidden) { state.hidden = hidden; }
+void DrawPace::SetHidden(bool hidden) {
+    state.hidden = hidden;
+    state.pictureLost = true;
+}
 
 void DrawPace::SetResting(bool resting) {
     state.resting = resting;
     state.nextAtRest = 0;
 }
 
+bool DrawPace::IsWatched() { return !state.hidden && !state.resting; }
+
 void DrawPace::BeginFrame(bool shownWindow) {
     const bool waits = state.hidden || (state.resting && Clock::Real() < state.nextAtRest);
     state.drawn = !shownWindow || !waits;
-    if (state.drawn && state.resting) state.nextAtRest = Clock::Real() + restSeconds;
+    state.covered = false;
+    state.onlyIfChanged = shownWindow && state.resting && !state.pictureLost;
+    if (!state.drawn) return;
+    state.pictureLost = false;
+    if (state.resting) state.nextAtRest = Clock::Real() + restSeconds;
+}
+
+void DrawPace::CoverWorld(bool unchanged) {
+    state.covered = true;
+    if (unchanged && state.onlyIfChanged) state.drawn = false;
 }
 
 bool DrawPace::IsFrameDrawn() { return state.drawn; }
+bool DrawPace::IsWorldCovered() { return state.covered; }

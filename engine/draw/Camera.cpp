@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/Assets.h"
+#include "engine/device/DrawPace.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/WorldPainter.h"
@@ -104,15 +105,27 @@ void Camera::Fill(DrawList& list) const {
         if (!renderer->IsInPage() && layers >> renderer->GetNode().GetLayer() & 1) renderer->Draw(list);
 }
 
+// Below the horizon a foggy sky has the colour of the fog and nothing else.
+static bool SeesOnlyFog(const Camera& camera, const WorldLight& light) {
+    constexpr float horizon = -0.02f;
+    const Vec2 size = camera.GetTargetSize();
+    for (const Vec2 corner : {Vec2(0), Vec2(size.x, 0), Vec2(0, size.y), size})
+        if (camera.GetRay(corner).direction.y > horizon) return false;
+    return light.fogEnd > light.fogStart;
+}
+
 static void DrawOne(const Camera& camera, const Material* sceneSky) {
     static DrawList list;
     camera.Fill(list);
     WorldPainter::DrawShadows(list);
     RenderTarget* target = camera.GetTarget().get();
     const Material* sky = camera.GetSky() ? camera.GetSky().get() : target ? nullptr : sceneSky;
+    const WorldLight light = LightFor(camera);
+    const bool onlyFog = sky && SeesOnlyFog(camera, light);
+    const Color fog{light.fogColor.r, light.fogColor.g, light.fogColor.b, 1};
     if (target) target->Begin();
-    if (camera.clears) Gpu::Clear(camera.background, true);
-    WorldPainter::Draw(list, LightFor(camera), 1, camera.clears ? sky : nullptr);
+    if (camera.clears) Gpu::Clear(onlyFog ? fog : camera.background, true);
+    WorldPainter::Draw(list, light, 1, camera.clears && !onlyFog ? sky : nullptr);
     if (target) target->End();
 }
 
@@ -128,7 +141,8 @@ void Camera::DrawAll() {
         if (!a->target != !b->target) return bool(a->target);
         return a->order != b->order ? a->order < b->order : a->GetId() < b->GetId();
     });
-    for (const Camera* camera : sorted) DrawOne(*camera, sky.get());
+    for (const Camera* camera : sorted)
+        if (camera->target || !DrawPace::IsWorldCovered()) DrawOne(*camera, sky.get());
 }
 
 void Sun::Describe(Class<Sun>& c) {

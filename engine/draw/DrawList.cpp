@@ -2,6 +2,14 @@
 
 #include <algorithm>
 
+namespace {
+constexpr float farthestSway = 0.2f;  // in the wind
+
+float ScaleOf(const ModelInstance& figure) {
+    return glm::length(Vec3(figure.place.x.x, figure.place.y.x, figure.place.z.x));
+}
+}  // namespace
+
 CameraView::CameraView(const Mat4& view, const Mat4& projection)
     : view(view), projection(projection), both(projection * view) {
     const Mat4 back = glm::inverse(view);
@@ -13,9 +21,9 @@ CameraView::CameraView(const Mat4& view, const Mat4& projection)
     }
 }
 
-bool CameraView::Sees(Vec3 center, float radius) const {
+bool CameraView::Sees(Vec3 from, Vec3 to, float radius) const {
     for (const Vec4& side : sides)
-        if (glm::dot(side, Vec4(center, 1)) < -radius) return false;
+        if (std::max(glm::dot(side, Vec4(from, 1)), glm::dot(side, Vec4(to, 1))) < -radius) return false;
     return true;
 }
 
@@ -32,8 +40,16 @@ void DrawList::Begin(const CameraView& newView, const CameraView* newShadows) {
     corners.clear();
 }
 
+// Nothing stands or flies much higher above the ground that its shadow falls on.
+bool DrawList::SeesShadow(Vec3 center, float radius) const {
+    constexpr float highestDrop = 4, lowestSun = 0.1f;
+    if (!hasShadows || !shadows.Sees(center, radius)) return false;
+    const float length = (radius + highestDrop) / std::max(-shadows.forward.y, lowestSun);
+    return view.Sees(center, center + shadows.forward * length, radius);
+}
+
 bool DrawList::Needs(Vec3 center, float radius, bool castsShadow) const {
-    return view.Sees(center, radius) || (castsShadow && hasShadows && shadows.Sees(center, radius));
+    return view.Sees(center, radius) || (castsShadow && SeesShadow(center, radius));
 }
 
 DrawList::Figures& DrawList::FiguresOf(const std::shared_ptr<Model>& model, const std::shared_ptr<Material>& material) {
@@ -52,19 +68,22 @@ void DrawList::AddModel(const std::shared_ptr<Model>& model, const std::shared_p
     one.shine.w = pose ? float(joints.size() * 3) : -1;
     if (pose) joints.insert(joints.end(), pose->begin(), pose->end());
     const Vec3 center = figure.place * model->GetCenter();
-    const Vec3 right{figure.place.x.x, figure.place.y.x, figure.place.z.x};
-    const float radius = model->GetRadius() * 1.3f * glm::length(right);
+    const float radius = model->GetRadius() * 1.3f * ScaleOf(figure);
     if (view.Sees(center, radius)) entry.seen.push_back(one);
-    if (castsShadow && hasShadows && shadows.Sees(center, radius)) entry.casting.push_back(one);
+    if (castsShadow && SeesShadow(center, radius)) entry.casting.push_back(one);
 }
 
 void DrawList::AddMany(const std::shared_ptr<Model>& model, const std::shared_ptr<Material>& material,
                        const std::vector<ModelInstance>& copies, Vec3 center, float radius, bool castsShadow) {
-    const bool casts = castsShadow && hasShadows && shadows.Sees(center, radius), seen = view.Sees(center, radius);
+    const bool casts = castsShadow && SeesShadow(center, radius), seen = view.Sees(center, radius);
     if (!casts && !seen) return;
     Figures& entry = FiguresOf(model, material);
-    if (seen) entry.seen.insert(entry.seen.end(), copies.begin(), copies.end());
-    if (casts) entry.casting.insert(entry.casting.end(), copies.begin(), copies.end());
+    for (const ModelInstance& copy : copies) {
+        const Vec3 middle = copy.place * model->GetCenter();
+        const float reach = model->GetRadius() * ScaleOf(copy) + farthestSway;
+        if (seen && view.Sees(middle, reach)) entry.seen.push_back(copy);
+        if (casts && SeesShadow(middle, reach)) entry.casting.push_back(copy);
+    }
 }
 
 void DrawList::BeginEffect(const std::shared_ptr<Material>& material, int sortingOrder, Vec3 center) {

@@ -16,7 +16,8 @@ struct CameraView {
 
     CameraView() = default;
     CameraView(const Mat4& view, const Mat4& projection);
-    bool Sees(Vec3 center, float radius) const;
+    bool Sees(Vec3 center, float radius) const { return Sees(center, center, radius); }
+    bool Sees(Vec3 from, Vec3 to, float radius) const;  // a ball anywhere on that way; may err towards yes
 
 private:
     std::array<Vec4, 6> sides;
@@ -70,6 +71,7 @@ private:
         float distance;
         std::uint32_t first, count;  // quads
     };
+    bool SeesShadow(Vec3 center, float radius) const;
     Figures& FiguresOf(const std::shared_ptr<Model>& model, const std::shared_ptr<Material>& material);
     CameraView view, shadows;
     bool hasShadows = false;

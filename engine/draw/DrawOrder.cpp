@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/DrawPace.h"
 #include "engine/device/Window.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Gpu.h"
 #include "engine/scene/Scene.h"
 
@@ -42,7 +43,8 @@ void DrawOrder::DrawFrame() {
     RenderTarget& screen = RenderTarget::Screen();
     Gpu::BeginFrame();
     screen.Begin();
-    Gpu::Clear(background, true);
+    const Camera* first = DrawPace::IsWorldCovered() ? nullptr : Camera::GetMain();
+    if (!first || !first->clears) Gpu::Clear(background, true);
     for (const Step& step : Steps()) Guard("drawing", step.draw);
     screen.End();
     Window::Present();

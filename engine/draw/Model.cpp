@@ -1,6 +1,8 @@
 #include "engine/draw/Model.h"
 
 #include <algorithm>
+#include <bit>
+#include <map>
 
 #include "engine/base/Log.h"
 
@@ -63,6 +65,52 @@ int Model::FindJoint(std::string_view name) const {
     return -1;
 }
 
+namespace {
+constexpr float patchSize = 6, smallestInPatches = 20;  // a side, and the radius of the whole
+
+Model::Patch MeasurePatch(const std::vector<ModelVertex>& vertices, std::span<const std::uint16_t> indices) {
+    Model::Patch patch{.count = int(indices.size())};
+    Vec3 low(INFINITY), high(-INFINITY);
+    for (std::size_t i = 0; i < indices.size(); i += 3) {
+        const Vec3 a = vertices[indices[i]].place, b = vertices[indices[i + 1]].place,
+                   c = vertices[indices[i + 2]].place;
+        low = glm::min(glm::min(low, a), glm::min(b, c));
+        high = glm::max(glm::max(high, a), glm::max(b, c));
+        patch.leastUp = std::min(patch.leastUp, glm::normalize(glm::cross(b - a, c - a)).y);
+    }
+    patch.center = (low + high) / 2.0f;
+    patch.radius = glm::distance(low, high) / 2;
+    return patch;
+}
+
+// Answers the indices in the order of the patches, which is row by row.
+std::vector<std::uint16_t> SortIntoPatches(const ModelData& data, std::vector<Model::Patch>& patches) {
+    std::map<std::pair<int, int>, std::vector<std::uint16_t>> cells;
+    for (std::size_t i = 0; i + 2 < data.triangles.size(); i += 3) {
+        const Vec3 cell = glm::floor(data.vertices[data.triangles[i]].place / patchSize);
+        std::vector<std::uint16_t>& indices = cells[{int(cell.z), int(cell.x)}];
+        indices.insert(indices.end(), &data.triangles[i], &data.triangles[i] + 3);
+    }
+    std::vector<std::uint16_t> sorted;
+    for (const auto& [cell, indices] : cells) {
+        patches.emplace_back(MeasurePatch(data.vertices, indices)).first = int(sorted.size());
+        sorted.insert(sorted.end(), indices.begin(), indices.end());
+    }
+    return sorted;
+}
+
+void AppendWelded(const std::vector<ModelVertex>& vertices, std::vector<std::uint16_t>& indices) {
+    std::map<std::tuple<float, float, float, std::uint32_t>, std::uint16_t> firsts;
+    std::vector<std::uint16_t> firstLike;
+    for (const ModelVertex& vertex : vertices) {
+        const std::tuple motion{vertex.place.x, vertex.place.y, vertex.place.z,
+                                std::bit_cast<std::uint32_t>(vertex.joints)};
+        firstLike.push_back(firsts.try_emplace(motion, std::uint16_t(firstLike.size())).first->second);
+    }
+    for (std::size_t i = 0, count = indices.size(); i < count; ++i) indices.push_back(firstLike[indices[i]]);
+}
+}  // namespace
+
 Geometry& Model::GetGeometry() {
     using Type = VertexAttribute::Type;
     static const VertexLayout corners{sizeof(ModelVertex),
@@ -80,7 +128,10 @@ Geometry& Model::GetGeometry() {
     if (!geometry) {
         geometry = std::make_unique<Geometry>(corners, figures);
         geometry->SetVertices(data.vertices);
-        geometry->SetIndices(std::span<const std::uint16_t>(data.triangles));
+        const bool isWide = data.joints.size() <= 1 && radius >= smallestInPatches;
+        std::vector<std::uint16_t> indices = isWide ? SortIntoPatches(data, patches) : data.triangles;
+        AppendWelded(data.vertices, indices);
+        geometry->SetIndices(std::span<const std::uint16_t>(indices));
     }
     return *geometry;
 }

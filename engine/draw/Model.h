@@ -61,14 +61,26 @@ public:
 
     Vec3 GetCenter() const { return (data.low + data.high) * 0.5f; }
     float GetRadius() const { return radius; }
-    Geometry& GetGeometry();  // with room for ModelInstance
+    // With room for ModelInstance. Its triangles stand in it twice: the second time for shadows, with corners that
+    // differ only in how they look made one, which leaves a third of them to be moved.
+    Geometry& GetGeometry();
     int GetIndexCount() const { return int(data.triangles.size()); }
+
+    // A model as wide as a landscape is mostly out of sight, so its geometry lies in patches that can be left out.
+    struct Patch {
+        int first = 0, count = 0;  // indices
+        Vec3 center{0};
+        float radius = 0;
+        float leastUp = 1;  // y of the normal of its steepest triangle
+    };
+    const std::vector<Patch>& GetPatches() const { return patches; }  // after GetGeometry; none for other models
 
 private:
     ModelData data;
     std::vector<Affine> unrest;
     float radius = 0;
     std::unique_ptr<Geometry> geometry;
+    std::vector<Patch> patches;
 };
 
 // Draws pictures side by side into one of that size and answers their places in it. They shrink when they do not fit. A

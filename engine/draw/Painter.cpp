@@ -41,23 +41,16 @@ flat in vec2 kindOf;
 out vec4 result;
 void main() {
     int slot = int(kindOf.x);
-    if (slot == 255) {
-        vec2 cover = texture(glyphs, atTexture).rg;
-        result = tint * cover.r + rim * cover.g * (1.0 - cover.r);
-        return;
-    }
-    vec4 color;
-    if (slot == 0) color = texture(picture0, atTexture);
-    else if (slot == 1) color = texture(picture1, atTexture);
-    else if (slot == 2) color = texture(picture2, atTexture);
-    else if (slot == 3) color = texture(picture3, atTexture);
-    else if (slot == 4) color = texture(picture4, atTexture);
-    else if (slot == 5) color = texture(picture5, atTexture);
-    else color = texture(picture6, atTexture);
+    vec4 color = vec4(1.0);
+    PICK_PICTURE
     float grey = dot(color.rgb, vec3(0.299, 0.587, 0.114)) * 0.8;
     result = mix(color, vec4(vec3(grey), color.a), kindOf.y / 255.0) * tint;
 #ifdef HAS_LOOK
     result = Look(result, share);
+#endif
+#ifdef HAS_GLYPHS
+    vec2 cover = texture(glyphs, atTexture).rg;
+    if (slot == 255) result = tint * cover.r + rim * cover.g * (1.0 - cover.r);
 #endif
 }
 )";
@@ -68,16 +61,31 @@ std::map<std::string, std::string, std::less<>>& Looks() {
 }
 
 // By the name of a look; the plain one has none.
-const Shader& GetShader(const std::string& look) {
-    static std::map<std::string, std::shared_ptr<Shader>> shaders;
-    std::shared_ptr<Shader>& shader = shaders[look];
+const Shader& GetShader(const std::string& look, std::size_t pictures, bool hasGlyphs) {
+    static std::map<std::tuple<std::string, std::size_t, bool>, std::shared_ptr<Shader>> shaders;
+    std::shared_ptr<Shader>& shader = shaders[{look, pictures, hasGlyphs}];
     if (shader) return *shader;
-    constexpr std::string_view defines[] = {"HAS_LOOK"};
+    std::string pick = "PICK_PICTURE";
+    for (std::size_t i = 0; i < pictures; ++i)
+        pick += Format(" if (slot == {0}) color = texture(picture{0}, atTexture);", i);
+    std::vector<std::string_view> defines{pick};
+    if (!look.empty()) defines.push_back("HAS_LOOK");
+    if (hasGlyphs) defines.push_back("HAS_GLYPHS");
     const std::string fragment = (look.empty() ? "" : Looks()[look]) + std::string(fragmentStage);
-    shader = Shader::Make("pages " + look, vertexStage, fragment, std::span(defines, look.empty() ? 0 : 1));
+    shader = Shader::Make("pages " + look, vertexStage, fragment, defines);
     shader->Set("glyphs", 0);
     for (int i = 0; i < 7; ++i) shader->Set(Format("picture{0}", i), i + 1);
     return *shader;
+}
+
+// What one more call costs, in pixels that read one more texture.
+constexpr float priceOfCall = 10000;
+
+// Before any clip.
+float CountPixels(const Shape2D& shape, const Painter::Place& place) {
+    Vec2 low(INFINITY), high(-INFINITY);
+    for (const Corner2D& corner : shape.corners) low = glm::min(low, corner.at), high = glm::max(high, corner.at);
+    return (high.x - low.x) * (high.y - low.y) * std::abs(place.right.x * place.up.y - place.right.y * place.up.x);
 }
 
 struct Lists {
@@ -148,15 +156,21 @@ void Painter::BeginCall(std::shared_ptr<Material> material) {
     calls.push_back({.first = int(triangles.size()), .part = part, .material = std::move(material)});
 }
 
-// Goes on with the last call as long as everything in it can be drawn together.
-void Painter::FindCall(const Shape2D& shape, const std::shared_ptr<Material>& material) {
+// Goes on with the last call as long as everything in it can be drawn together, and is cheaper so.
+void Painter::FindCall(const Shape2D& shape, const Place& place, const std::shared_ptr<Material>& material) {
     const std::shared_ptr<Material> look = material && Looks().contains(material->GetShader()) ? material : nullptr;
     if (calls.empty() || calls.back().part != part || calls.back().material != look) BeginCall(look);
-    std::size_t missing = 0;
-    const auto& present = calls.back().textures;
-    for (const auto& texture : shape.textures)
-        if (std::find(present.begin(), present.end(), texture) == present.end()) ++missing;
-    if (present.size() + missing > slots) BeginCall(look);
+    const Call& last = calls.back();
+    const bool hasGlyphs = std::ranges::any_of(shape.corners, [](auto& at) { return at.picture == Corner2D::glyphs; });
+    const std::size_t missing = std::size_t(std::ranges::count_if(
+        shape.textures, [&](auto& texture) { return std::ranges::count(last.textures, texture) == 0; }));
+    const float pixels = CountPixels(shape, place), own = float(shape.textures.size() + hasGlyphs),
+                present = float(last.textures.size() + last.hasGlyphs),
+                added = float(missing + (hasGlyphs && !last.hasGlyphs));
+    const float needlessReads = last.pixels * added + pixels * (present + added - own);
+    if (last.textures.size() + missing > slots || needlessReads > priceOfCall) BeginCall(look);
+    calls.back().hasGlyphs |= hasGlyphs;
+    calls.back().pixels += pixels;
 }
 
 std::uint8_t Painter::FindSlot(const std::shared_ptr<Texture>& texture) {
@@ -170,7 +184,7 @@ std::uint8_t Painter::FindSlot(const std::shared_ptr<Texture>& texture) {
 void Painter::Add(const Shape2D& shape, const Place& place, const std::shared_ptr<Material>& material) {
     if (shape.triangles.empty() || place.alpha <= 0.002f) return;
     uploaded = false;
-    FindCall(shape, material);
+    FindCall(shape, place, material);
     std::uint8_t slotOf[slots] = {};
     for (std::size_t i = 0; i < shape.textures.size() && i < slots; ++i) slotOf[i] = FindSlot(shape.textures[i]);
 
@@ -264,7 +278,8 @@ void Painter::DrawCalls(int wanted, int targetWidth, int targetHeight) {
         if (call.count == 0 || (wanted >= 0 && call.part != wanted)) continue;
         for (std::size_t i = 0; i < call.textures.size(); ++i)
             (call.textures[i] ? call.textures[i] : Texture::White())->Bind(int(i) + 1);
-        const Shader& shader = GetShader(call.material ? call.material->GetShader() : "");
+        const Shader& shader =
+            GetShader(call.material ? call.material->GetShader() : "", call.textures.size(), call.hasGlyphs);
         shader.Use();
         shader.Set("targetSize", Vec2(targetWidth, targetHeight));
         if (call.material) call.material->Apply(shader, int(slots) + 1);

@@ -1,7 +1,7 @@
 #pragma once
-// Gathers flat shapes and draws them in the order given, with as few calls as there are sets of seven textures:
-// characters have a place of their own, so texts and pictures share a call. What was gathered is kept and can be
-// drawn again and again.
+// Gathers flat shapes and draws them in the order given. Up to seven textures and the characters share a call, as long
+// as that is cheaper than another call: in software every pixel pays for all textures of its call. What was gathered is
+// kept and can be drawn again and again.
 #include <optional>
 #include <vector>
 
@@ -43,10 +43,12 @@ private:
         int part = 0;
         std::vector<std::shared_ptr<Texture>> textures;
         std::shared_ptr<Material> material;
+        bool hasGlyphs = false;
+        float pixels = 0;  // that its shapes cover
     };
     std::uint8_t FindSlot(const std::shared_ptr<Texture>& texture);
     void BeginCall(std::shared_ptr<Material> material = nullptr);
-    void FindCall(const Shape2D& shape, const std::shared_ptr<Material>& material);
+    void FindCall(const Shape2D& shape, const Place& place, const std::shared_ptr<Material>& material);
     void AddTriangles(const Shape2D& shape, std::uint32_t first, const std::optional<Area>& clip);
     void Cut(std::uint32_t a, std::uint32_t b, std::uint32_t c, const Area& clip);
     void DrawCalls(int part, int targetWidth, int targetHeight);

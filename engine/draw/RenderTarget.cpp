@@ -98,7 +98,7 @@ void RenderTarget::End() {
 Picture RenderTarget::Read() {
     Picture picture{width, height, std::vector<std::uint8_t>(std::size_t(width) * std::size_t(height) * 4)};
     if (!Gpu::IsOn() || (!frame && !isWindow)) return picture;
-    Resolve();
+    if (std::ranges::count(open, this) > 0) Resolve();
     glBindFramebuffer(GL_FRAMEBUFFER, resolved ? resolved : frame);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     std::vector<std::uint8_t> rows(picture.pixels.size());

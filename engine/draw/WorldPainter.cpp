@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int shadowSize = 2048;
+constexpr int shadowSize = 1024;
 constexpr int poseWidth = 256, poseRows = 512;  // texels: 43,690 joints at once
 constexpr int groundQueue = 1500, markQueue = 2000, seeThroughQueue = 2500, lastQueue = 1 << 30;  // upper ends
 
@@ -41,6 +41,8 @@ void UploadPoses(const std::vector<Affine>& joints) {
     Poses().Bind(0);
 }
 
+float WindTime() { return float(std::fmod(Clock::Game(), 3600.0)); }
+
 Vec2 FogOf(const WorldLight& light) {
     return light.fogEnd > light.fogStart ? Vec2(light.fogStart, 1 / (light.fogEnd - light.fogStart)) : Vec2(0);
 }
@@ -50,7 +52,7 @@ void SetCommon(const Shader& shader, const CameraView& view, const WorldLight& l
     shader.Set("camera", view.both);
     const bool isFlat = view.projection[3][3] == 1;  // without perspective everything is seen from far away
     shader.Set("eye", isFlat ? view.eye - view.forward * 1e5f : view.eye);
-    shader.Set("time", float(std::fmod(Clock::Game(), 3600.0)));
+    shader.Set("time", WindTime());
     shader.Set("alpha", alpha);
     shader.Set("watched", light.watched);
     shader.Set("toSun", light.toSun);
@@ -72,13 +74,44 @@ void DrawSky(const Material& sky, const CameraView& view, const WorldLight& ligh
     static const bool filled =
         (square.SetVertices(std::vector<Vec3>{{-1, -1, 0}, {-1, 1, 0}, {1, -1, 0}, {1, 1, 0}}), true);
     (void)filled;
-    const Shader& shader = WorldShaders::Get("Sky", WorldShaders::Use::Effect);
+    const Shader& shader = WorldShaders::Get("Sky", WorldShaders::Use::Effect, {});
     shader.Use();
     SetCommon(shader, view, light, 1);
     shader.Set("back", glm::inverse(view.both));
     sky.Apply(shader, 2);
     Gpu::SetState({.depthTest = true});
     square.Draw(0, 4, 1, Geometry::Shape::Strip);
+}
+
+bool IsAnyPosed(const std::vector<ModelInstance>& figures) {
+    return std::ranges::any_of(figures, [](const ModelInstance& figure) { return figure.shine.w >= 0; });
+}
+
+// One landscape that stands upright and at its own size, as scenes have it.
+bool IsDrawnInPatches(Model& model, const std::vector<ModelInstance>& figures) {
+    model.GetGeometry();
+    if (model.GetPatches().empty() || figures.size() != 1 || IsAnyPosed(figures)) return false;
+    const Affine& place = figures[0].place;
+    return glm::distance(Vec3(place.y), Vec3(0, 1, 0)) < 1e-3f && std::abs(glm::length(Vec3(place.x)) - 1) < 1e-3f &&
+           std::abs(glm::length(Vec3(place.z)) - 1) < 1e-3f;
+}
+
+// Of a landscape only the patches that are `wanted`, which gets each with its center in the world. Neighbours share a
+// call. `start` is the index at which the triangles begin.
+void DrawModel(Model& model, int start, const std::vector<ModelInstance>& figures, const auto& wanted) {
+    Geometry& geometry = model.GetGeometry();
+    geometry.SetInstances(figures);
+    if (!IsDrawnInPatches(model, figures)) return geometry.Draw(start, model.GetIndexCount(), int(figures.size()));
+    int first = 0, count = 0;
+    for (const Model::Patch& patch : model.GetPatches()) {
+        if (!wanted(patch, figures[0].place * patch.center)) continue;
+        if (patch.first != first + count) {
+            geometry.Draw(start + first, count);
+            first = patch.first, count = 0;
+        }
+        count += patch.count;
+    }
+    geometry.Draw(start + first, count);
 }
 
 }  // namespace
@@ -129,18 +162,27 @@ void WorldPainter::DrawShadows(DrawList& list) {
     Gpu::Clear(std::nullopt, true);
     UploadPoses(list.joints);
     list.jointsSent = true;
-    Gpu::SetState(
-        {.cull = DrawState::Cull::None, .depthTest = true, .depthWrite = true, .colorWrite = false, .depthBias = 2});
-    const Shader& shader = WorldShaders::Get("", WorldShaders::Use::FigureShadow);
-    shader.Use();
-    shader.Set("camera", shadowCamera);
-    shader.Set("time", float(std::fmod(Clock::Game(), 3600.0)));
-    shader.Set("poses", 0);
+    // Land hides the sun only where a slope faces away from it, and those slopes are all that is drawn of it.
+    const float upOfGrazedSlope = glm::length(Vec2(list.shadows.forward.x, list.shadows.forward.z));
     for (DrawList::Figures& entry : list.figures) {
         if (entry.casting.empty()) continue;
-        Geometry& geometry = entry.model->GetGeometry();
-        geometry.SetInstances(entry.casting);
-        geometry.Draw(0, entry.model->GetIndexCount(), int(entry.casting.size()));
+        const bool isLand = IsDrawnInPatches(*entry.model, entry.casting);
+        Gpu::SetState({.cull = isLand ? DrawState::Cull::Front : DrawState::Cull::Back,
+                       .depthTest = true,
+                       .depthWrite = true,
+                       .colorWrite = false,
+                       .depthBias = 2});
+        const bool dots = std::ranges::any_of(entry.casting, [](auto& figure) { return figure.tint.w < 1; });
+        const Shader& shader =
+            WorldShaders::Get("", WorldShaders::Use::FigureShadow, {.joints = IsAnyPosed(entry.casting), .dots = dots});
+        shader.Use();
+        shader.Set("camera", shadowCamera);
+        shader.Set("time", WindTime());
+        shader.Set("poses", 0);
+        DrawModel(*entry.model, entry.model->GetIndexCount(), entry.casting,
+                  [&](const Model::Patch& patch, Vec3 center) {
+                      return patch.leastUp < upOfGrazedSlope && list.SeesShadow(center, patch.radius);
+                  });
     }
     target.End();
 }
@@ -177,10 +219,10 @@ public:
         for (const DrawList::Figures& entry : list.figures) {
             const int queue = entry.material->GetQueue();
             if (entry.seen.empty() || queue < from || queue >= to) continue;
-            Use(*entry.material, WorldShaders::Use::Figure);
-            Geometry& geometry = entry.model->GetGeometry();
-            geometry.SetInstances(entry.seen);
-            geometry.Draw(0, entry.model->GetIndexCount(), int(entry.seen.size()));
+            Use(*entry.material, WorldShaders::Use::Figure,
+                {.joints = IsAnyPosed(entry.seen), .picture = bool(entry.material->GetPicture("_MainTex"))});
+            DrawModel(*entry.model, 0, entry.seen,
+                      [&](const Model::Patch& patch, Vec3 center) { return list.view.Sees(center, patch.radius); });
         }
     }
 
@@ -189,10 +231,15 @@ public:
         while (next < list.effects.size() && list.effects[next].queue < to) {
             const DrawList::Effect& first = list.effects[next];
             int count = 0;
-            for (; next < list.effects.size() && list.effects[next].material == first.material; ++next)
-                count += int(list.effects[next].count) * 6;
+            WorldShaders::Needs needs;
+            for (; next < list.effects.size() && list.effects[next].material == first.material; ++next) {
+                const DrawList::Effect& effect = list.effects[next];
+                count += int(effect.count) * 6;
+                for (std::uint32_t quad = effect.first; quad < effect.first + effect.count; ++quad)
+                    (list.corners[quad * 4].glyph ? needs.glyphs : needs.picture) = true;
+            }
             if (count == 0) continue;
-            Use(*first.material, WorldShaders::Use::Effect);
+            Use(*first.material, WorldShaders::Use::Effect, needs);
             Fonts::GetTexture().Bind(0);
             Gpu::SetState({.blend = DrawState::Blend::Normal, .depthTest = first.queue >= seeThroughQueue});
             EffectGeometry().Draw(drawn, count);
@@ -217,8 +264,8 @@ private:
         EffectGeometry().SetVertices(list.corners, true);
         EffectGeometry().SetIndices(std::span<const std::uint32_t>(indices), true);
     }
-    void Use(const Material& material, WorldShaders::Use use) {
-        const Shader& shader = WorldShaders::Get(material.GetShader(), use);
+    void Use(const Material& material, WorldShaders::Use use, WorldShaders::Needs needs) {
+        const Shader& shader = WorldShaders::Get(material.GetShader(), use, needs);
         if (&shader != last) {
             shader.Use();
             SetCommon(shader, list.view, light, alpha);

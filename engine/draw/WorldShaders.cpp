@@ -89,12 +89,14 @@ void Stand(out vec3 at, out vec3 way) {
     vec3 rest = (normalGlow.xyz * 255.0 - 128.0) / 127.0;
     at = place;
     way = rest;
+#ifdef JOINTS
     if (shine.w >= 0.0) {
         at = way = vec3(0.0);
         float second = joints.z / 255.0;
         Follow(joints.x, 1.0 - second, rest, at, way);
         if (second > 0.0) Follow(joints.y, second, rest, at, way);
     }
+#endif
     vec4 point = vec4(at, 1.0);
     at = vec3(dot(rowX, point), dot(rowY, point), dot(rowZ, point));
     way = normalize(vec3(dot(rowX.xyz, way), dot(rowY.xyz, way), dot(rowZ.xyz, way)));
@@ -103,11 +105,15 @@ void Stand(out vec3 at, out vec3 way) {
 }
 
 #ifdef SHADOW
+#ifdef DOTS
 out float cover;
+#endif
 void main() {
     vec3 at, way;
     Stand(at, way);
+#ifdef DOTS
     cover = tint.a;
+#endif
     gl_Position = camera * vec4(at, 1.0);
 }
 #else
@@ -168,8 +174,12 @@ void LeaveOut(float cover) {
     if (cover * 16.0 < float(pattern) + 0.5) discard;
 }
 #ifdef SHADOW
+#ifdef DOTS
 in float cover;
 void main() { LeaveOut(cover); }
+#else
+void main() {}
+#endif
 #else
 in vec4 color;
 in vec3 around, inShadow;
@@ -181,16 +191,18 @@ uniform vec3 sun, fogColor;
 uniform vec2 shadowStep;  // of a texel, and how dark shadows are
 out vec4 result;
 
+float Tap(float x, float y) { return texture(shadowMap, inShadow + vec3(vec2(x, y) * shadowStep.x, 0.0)); }
+
+// Each tap blends four texels. The ground shows the edges of shadows most, and gets the softest.
 float Lit() {
-    if (shadowStep.y <= 0.0 || sunFog.x <= 0.0) return 1.0;
     vec2 edge = abs(inShadow.xy * 2.0 - 1.0);
     float inside = 1.0 - smoothstep(0.85, 1.0, max(edge.x, edge.y));
-    if (inside <= 0.0) return 1.0;
-    float lit = 0.0;
-    for (int y = -1; y <= 1; ++y)
-        for (int x = -1; x <= 1; ++x)
-            lit += texture(shadowMap, inShadow + vec3(vec2(x, y) * shadowStep.x * 1.4, 0.0));
-    return 1.0 - (1.0 - lit / 9.0) * shadowStep.y * inside;
+#if defined(PAINTED) && !defined(WATER)
+    float lit = (Tap(-0.9, -0.4) + Tap(0.4, -0.9) + Tap(0.9, 0.4) + Tap(-0.4, 0.9)) / 4.0;
+#else
+    float lit = (Tap(-0.5, -0.5) + Tap(0.5, 0.5)) / 2.0;
+#endif
+    return 1.0 - (1.0 - lit) * shadowStep.y * inside;
 }
 
 #ifdef PAINTED
@@ -271,14 +283,16 @@ float Opening() {
 void main() {
 #ifdef OPENS
     LeaveOut(color.a * Opening());
-#else
+#elif !defined(PAINTED)
     LeaveOut(color.a);
 #endif
     vec3 light = around + sun * sunFog.x * Lit();
 #ifdef PAINTED
     vec3 surface = Paint();
-#else
+#elif defined(PICTURE)
     vec3 picture = texture(_MainTex, atTexture).rgb, surface = color.rgb * picture * picture;
+#else
+    vec3 surface = color.rgb;
 #endif
     vec3 seen = surface * light + own;
     // Bright light bleaches softly instead of being cut off.
@@ -331,12 +345,14 @@ uniform sampler2D _MainTex, glyphs;
 uniform vec4 _TintColor, _MainTex_ST;
 void main() {
     vec4 paint = color * _TintColor, full = vec4(paint.rgb * paint.a, paint.a);
-    if (look.y > 0.5) {
-        vec2 cover = texture(glyphs, atTexture).rg;
-        result = full * cover.r + vec4(vec3(0.0), paint.a) * cover.g * (1.0 - cover.r) * look.z;
-    } else {
-        result = texture(_MainTex, atTexture * _MainTex_ST.xy + _MainTex_ST.zw) * full;
-    }
+    result = full;
+#ifdef PICTURE
+    result *= texture(_MainTex, atTexture * _MainTex_ST.xy + _MainTex_ST.zw);
+#endif
+#ifdef GLYPHS
+    vec2 cover = texture(glyphs, atTexture).rg;
+    if (look.y > 0.5) result = full * cover.r + vec4(vec3(0.0), paint.a) * cover.g * (1.0 - cover.r) * look.z;
+#endif
     result.rgb = mix(result.rgb, fogColor * result.a, haze) * (1.0 - haze * look.x);
     result = vec4(result.rgb, result.a * (1.0 - look.x)) * alpha;
 }
@@ -432,34 +448,36 @@ void main() {
 }
 )";
 
-std::shared_ptr<Shader> Make(std::string_view look, WorldShaders::Use use) {
+std::vector<std::string_view> DefinesOfFigure(std::string_view look) {
+    if (look == "Scenery") return {"OPENS", "RIM 1.6"};
+    if (look == "Water") return {"PAINTED", "WATER", "RIM 0.8"};
+    if (look == "Ground") return {"PAINTED", "RIM 0.0"};
+    if (look == "Paving") return {"PAINTED", "PAVED", "RIM 0.0"};
+    return {"RIM 1.6"};
+}
+
+std::shared_ptr<Shader> Make(std::string_view look, WorldShaders::Use use, WorldShaders::Needs needs) {
     using Use = WorldShaders::Use;
-    if (use == Use::FigureShadow) {
-        const std::string_view defines[] = {"SHADOW"};
-        return Shader::Make("figure shadow", figureVertex, figureFragment, defines);
-    }
-    if (use == Use::Figure) {
-        const std::string_view ground[] = {"PAINTED", "RIM 0.0"}, water[] = {"PAINTED", "WATER", "RIM 0.8"};
-        const std::string_view scenery[] = {"OPENS", "RIM 1.6"}, figure[] = {"RIM 1.6"};
-        if (look == "Scenery") return Shader::Make(look, figureVertex, figureFragment, scenery);
-        if (look == "Water") return Shader::Make(look, figureVertex, figureFragment, water);
-        const std::string_view paving[] = {"PAINTED", "PAVED", "RIM 0.0"};
-        if (look == "Paving") return Shader::Make(look, figureVertex, figureFragment, paving);
-        if (look == "Ground") return Shader::Make(look, figureVertex, figureFragment, ground);
-        return Shader::Make(look, figureVertex, figureFragment, figure);
-    }
+    std::vector<std::string_view> defines;
+    if (use == Use::Figure) defines = DefinesOfFigure(look);
+    const std::pair<bool, std::string_view> choices[] = {
+        {use == Use::FigureShadow, "SHADOW"}, {look == "MarkRing", "RING"}, {needs.joints, "JOINTS"},
+        {needs.picture, "PICTURE"},           {needs.glyphs, "GLYPHS"},     {needs.dots, "DOTS"}};
+    for (const auto& [chosen, define] : choices)
+        if (chosen) defines.push_back(define);
+    if (use != Use::Effect)
+        return Shader::Make(use == Use::Figure ? look : "figure shadow", figureVertex, figureFragment, defines);
     if (look == "Sky") return Shader::Make(look, skyVertex, skyFragment);
-    const std::string_view defines[] = {"RING"};
     const bool isMark = look == "Mark" || look == "MarkRing";
     return Shader::Make(look, effectVertex, std::string(effectStart) + std::string(isMark ? markBody : effectBody),
-                        std::span(defines, look == "MarkRing" ? 1u : 0u));
+                        defines);
 }
 }  // namespace
 
-const Shader& WorldShaders::Get(std::string_view look, Use use) {
-    static std::map<std::pair<std::string, Use>, std::shared_ptr<Shader>, std::less<>> shaders;
-    std::shared_ptr<Shader>& shader = shaders[{std::string(use == Use::FigureShadow ? "" : look), use}];
-    if (!shader) shader = Make(look, use);
+const Shader& WorldShaders::Get(std::string_view look, Use use, Needs needs) {
+    static std::map<std::tuple<std::string, Use, Needs>, std::shared_ptr<Shader>> shaders;
+    std::shared_ptr<Shader>& shader = shaders[{std::string(use == Use::FigureShadow ? "" : look), use, needs}];
+    if (!shader) shader = Make(look, use, needs);
     return *shader;
 }
 
@@ -467,6 +485,7 @@ void WorldShaders::Prepare(std::string_view look) {
     constexpr std::string_view figures[] = {"Model", "Scenery", "Ground", "Paving", "Water"};
     if (!Gpu::IsOn()) return;
     const bool figure = std::find(std::begin(figures), std::end(figures), look) != std::end(figures);
-    Get(look, figure ? Use::Figure : Use::Effect);
-    if (figure) Get(look, Use::FigureShadow);
+    const Needs usual{.joints = look == "Model", .picture = look == "Effect"};
+    Get(look, figure ? Use::Figure : Use::Effect, usual);
+    if (figure) Get(look, Use::FigureShadow, usual);
 }

@@ -2,6 +2,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/device/Window.h"
+#include "engine/scene/Describe.h"
+#include "engine/ui/Backdrop.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/PageDrawing.h"
 #include "engine/ui/Pointers.h"
@@ -27,6 +29,9 @@ bool IsPlain(const Mat4& m) {
 
 bool IsSeparate(const Canvas& canvas) { return canvas.IsActive() && canvas.ownSorting; }
 }  // namespace
+
+DESCRIBED(Backdrop);
+void Backdrop::Describe(Class<Backdrop>& c) { c.base<Component>(); }
 
 CanvasContent::~CanvasContent() = default;
 
@@ -108,7 +113,12 @@ void CanvasContent::AddComponents(Node& node, int group, int clip) {
         if (insert && insert->GetSortingOrder() != 0)
             sorted.push_back(insert);
         else if (graphic || insert)
-            elements.push_back({&node, graphic, insert, group, clip, 0});
+            elements.push_back({.node = &node,
+                                .graphic = graphic,
+                                .insert = insert,
+                                .group = group,
+                                .clip = clip,
+                                .isBackdrop = graphic && node.Get<Backdrop>()});
         drawn = drawn || graphic;
         pressed = pressed || CastTo<PointerTarget>(*component);
     }
@@ -146,11 +156,33 @@ bool CanvasContent::UpdateElement(Element& element) {
     return changed;
 }
 
-void CanvasContent::Update(bool redrawAll) {
-    if (!IsCurrent()) Collect();
-    bool changed = UpdateSurroundings() || !painted || redrawAll;
-    for (Element& element : elements) changed = UpdateElement(element) || changed;
+bool CanvasContent::Update() {
+    UpdateUnseen();
+    bool changed = !painted, moves = !sorted.empty();
+    for (Element& element : elements) {
+        changed = UpdateElement(element) || changed;
+        moves = moves || element.insert;
+    }
     if (changed) Paint();
+    return changed || moves;
+}
+
+// What stands in a covered canvas may be sorted above the cover.
+void CanvasContent::UpdateUnseen() {
+    if (!IsCurrent()) Collect();
+    if (UpdateSurroundings()) painted = false;
+}
+
+bool CanvasContent::CoversScreen() const {
+    return std::ranges::any_of(elements, [this](const Element& element) {
+        if (!element.isBackdrop || !element.shown || element.clip >= 0) return false;
+        if (GetAlpha(element.group) * element.graphic->GetColor().a < 1) return false;
+        const Area area = ToPixels(element.graphic->GetRect().GetWorldArea());
+        constexpr float rounded = 0.5f;
+        return IsPlain(element.node->GetMatrix()) && area.x < rounded && area.y < rounded &&
+               area.x + area.width > float(Window::GetWidth()) - rounded &&
+               area.y + area.height > float(Window::GetHeight()) - rounded;
+    });
 }
 
 std::optional<Area> CanvasContent::GetClip(int clip) const {

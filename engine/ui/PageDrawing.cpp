@@ -14,6 +14,8 @@ namespace {
 std::vector<Canvas*> canvases;  // all that are shown
 Vec2 screenSize{0};
 std::uint32_t glyphEra = 0;
+std::vector<Ref<Canvas>> seen;  // from the top down to the one that covers the screen
+bool covered = false;
 
 [[maybe_unused]] const bool prepares = DrawOrder::Prepare(&PageDrawing::Update);
 [[maybe_unused]] const bool draws = DrawOrder::Add(DrawOrder::Pages, &PageDrawing::Draw);
@@ -69,12 +71,36 @@ void PageDrawing::Update() {
     Layout::Update();
     if (!Gpu::IsOn() || !(resized || DrawPace::IsFrameDrawn())) return;
     // Characters drawn for a later text may have started the texture anew: earlier ones then fetch theirs again.
+    bool changed = false;
     for (int round = 0; round < 2; ++round) {
         const bool redrawAll = resized || glyphEra != Fonts::GetEra();
         glyphEra = Fonts::GetEra();
-        for (Canvas* canvas : GetOrdered()) canvas->content->Update(redrawAll);
+        changed = UpdateContents(redrawAll) || changed;
         if (glyphEra == Fonts::GetEra()) break;
     }
+    if (covered) DrawPace::CoverWorld(!changed);
+}
+
+// Answers whether what can be seen of the pages may have changed.
+bool PageDrawing::UpdateContents(bool redrawAll) {
+    const std::vector<Ref<Canvas>> before = std::exchange(seen, {});
+    const std::vector<Canvas*> ordered = GetOrdered();
+    bool changed = false;
+    covered = false;
+    for (auto canvas = ordered.rbegin(); canvas != ordered.rend(); ++canvas) {
+        CanvasContent& content = *(*canvas)->content;
+        if (redrawAll) content.Repaint();
+        if (covered) {
+            content.UpdateUnseen();
+            for (const DrawnInPage* insert : content.GetSorted())
+                changed = changed || insert->GetSortingOrder() >= seen.back()->sortingOrder;
+            continue;
+        }
+        changed = content.Update() || changed;
+        covered = content.CoversScreen();
+        seen.push_back(*canvas);
+    }
+    return changed || seen != before;
 }
 
 void PageDrawing::Draw() {
@@ -86,6 +112,10 @@ void PageDrawing::Draw() {
                               canvas->content.get(), insert});
     }
     std::sort(layers.begin(), layers.end());
+    if (covered && seen.back()) {
+        const auto isCover = [](const Layer& one) { return !one.insert && one.content == seen.back()->content.get(); };
+        layers.erase(layers.begin(), std::ranges::find_if(layers, isCover));
+    }
     for (const Layer& layer : layers) {
         if (!layer.insert) {
             layer.content->Draw();

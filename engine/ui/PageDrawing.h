@@ -17,7 +17,10 @@ public:
     explicit CanvasContent(Canvas& canvas) : canvas(canvas) {}
     ~CanvasContent();
 
-    void Update(bool redrawAll);
+    bool Update();  // answers whether it may look different now
+    void UpdateUnseen();
+    void Repaint() { painted = false; }  // at the next Update
+    bool CoversScreen() const;           // by a Backdrop
     void Draw();
     // From the topmost on; answers false when `take` has enough.
     void FindHits(Vec2 screen, std::vector<Node*>& hits);
@@ -43,7 +46,7 @@ private:
         int group, clip;
         int part;  // of the painter, behind an insert
         std::uint32_t place = 0, shape = 0;
-        bool shown = false;
+        bool shown = false, isBackdrop = false;
     };
     // Whether the lists still hold what there is to show.
     bool IsCurrent() const;
@@ -85,5 +88,6 @@ public:
 private:
     friend class CanvasContent;
     static std::vector<Canvas*> GetOrdered();
+    static bool UpdateContents(bool redrawAll);
     static void SetInPage(DrawnInPage& insert, bool on) { insert.inPage = on; }
 };

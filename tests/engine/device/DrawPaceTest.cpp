@@ -42,3 +42,22 @@ TEST_F(DrawPaceTest, OnlyAShownWindowSavesFramesAndItGetsThemAllBack) {
         EXPECT_EQ(CountDrawnOf64(second.shownWindow), second.drawn) << &second - seconds;
     }
 }
+
+TEST_F(DrawPaceTest, ARestingScreenIsDrawnOnlyWhenItChangedOrTheWindowLostItsPicture) {
+    const auto isDrawn = [this](bool unchanged) {
+        now += DrawPace::restSeconds;
+        DrawPace::BeginFrame(true);
+        DrawPace::CoverWorld(unchanged);
+        return DrawPace::IsFrameDrawn();
+    };
+    isDrawn(false);
+    EXPECT_TRUE(isDrawn(true)) << "not at rest";
+    DrawPace::SetResting(true);
+    EXPECT_FALSE(isDrawn(true));
+    EXPECT_TRUE(isDrawn(false));
+    DrawPace::SetHidden(true);
+    EXPECT_FALSE(isDrawn(false));
+    DrawPace::SetHidden(false);
+    EXPECT_TRUE(isDrawn(true));
+    EXPECT_FALSE(isDrawn(true));
+}

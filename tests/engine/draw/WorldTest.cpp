@@ -131,6 +131,37 @@ TEST_F(WorldTest, DrawsFiguresWithLightAndShadowInOneCallAKind) {
     EXPECT_EQ(bright(seen, 100 - 24, 100), bright(empty, 100 - 24, 100));
 }
 
+// The sun stands low on the left, behind a wall of land and a post that are both out of sight.
+TEST_F(WorldTest, WhatIsOutOfSightStillCastsItsShadowIntoThePicture) {
+    if (!Window::Open(Window::Mode::Offscreen, 200, 200)) GTEST_SKIP() << "no software GLES context here";
+    ModelData land{.low = {-30, 0, -30}, .high = {30, 4, 30}};
+    constexpr int side = 61;
+    for (int z = -30; z <= 30; ++z)
+        for (int x = -30; x <= 30; ++x) {
+            const int at = int(land.vertices.size());
+            land.vertices.push_back({.place = Vec3(x, x == -9 && z > 0 ? 4 : 0, z)});
+            if (x == 30 || z == 30) continue;
+            for (const int corner : {0, side, side + 1, 0, side + 1, 1})
+                land.triangles.push_back(std::uint16_t(at + corner));
+        }
+    Node::Create("land")->Add<ModelView>()->SetModel(std::make_shared<Model>(land));
+    Node* post = Node::Create("post");
+    post->SetPosition({-7, 2, -2.5f});
+    post->Add<ModelView>()->SetModel(Assets::Load<Model>("models/test/post"));
+    Node* sun = Node::Create("sun");
+    sun->SetForward({1, -0.3f, 0});
+    sun->Add<Sun>();
+    const Camera* camera = MakeCamera({0, 12, 0}, {0, -1, 0.001f});
+    RunFrame();
+    const Picture seen = RenderTarget::Screen().Read();
+    const auto red = [&](float z) {
+        const Vec3 point = camera->WorldToScreen({0, 0, z});
+        return float(seen.At(int(point.x), 199 - int(point.y))[0]);
+    };
+    EXPECT_LT(red(3), red(-1) * 0.9f) << "the wall's";
+    EXPECT_LT(red(-2.5f), red(-1) * 0.9f) << "the post's";
+}
+
 // Seen from above, ahead is up: a quarter of a disc, half filled.
 TEST_F(WorldTest, AMarkIsCutToItsSectorAndFillsFromItsMiddle) {
     if (!Window::Open(Window::Mode::Offscreen, 200, 200)) GTEST_SKIP() << "no software GLES context here";

@@ -1,0 +1,9 @@
+#pragma once
+// Put beside an image whose picture has no holes: <Image sprite="ground" fill="0"><Backdrop/></Image>. While it fills
+// the screen and is not faded, the world and the canvases below it are not drawn.
+#include "engine/scene/Component.h"
+
+class Backdrop : public Component {
+public:
+    static void Describe(Class<Backdrop>& c);
+};
