@@ -46,6 +46,7 @@ enum class AdType : int;
 struct ActivityOneData;
 struct ActivitySwapOneData;
 struct ItemFortData;
+struct MonthCardTerms;
 struct ResMapBoxData;
 struct SGAchieveOneCS;
 struct SGActivityGiftOneCS;
@@ -96,7 +97,7 @@ public:
     void SaveQueued();  // writes what is queued and waits for it
     void CloseSave();   // the same, and this run writes nothing any more
 
-    // The start (CNetSysLoad.cpp, CNetSysInit.cpp, CNetSysHeroes.cpp).
+    // The start (CNetSysLoad.cpp, CNetSysInit.cpp).
     void LoadData();
     bool CheckGameerror();  // right after it; false when a record is damaged, and the player has been told
     void WriteData();       // fills what is new and queues every record
@@ -107,20 +108,10 @@ public:
     bool hasModifyMD5() const { return m_modified; }
     static std::string CreateAccountID(bool backup);  // with `backup` for one who continues from another's save
 
-    // Parts of the first filling that rules use again (CNetSysInit.cpp).
-    void ResetOfflineHost();
-    void RefreshGiftActivitys();
-    void RefreshSwapActivitys();
-    void SetNewTalentPage();
-    void SetBeginActivity7Day(bool force);
-
-    // Heroes (CNetSysHeroes.cpp).
-    void CreatRolePlayer(int index, std::uint32_t hero_id, const std::string& name);
-    void UnlockSkillBook(std::uint32_t skillId);
+    // Repairs of old saves (CNetSysOldSaves.cpp).
     Rec<SGRoleOneCS> GetRole() const;  // the current one of the legacy record
-    Rec<SGRolePlayerOneCS> GetRolePlayer(int index) const;
-    using PlayerState::GetRolePlayer;
-    static bool CheckSlotCanPutSkill(ItemSlot slot);
+    void RerollOldEquip();             // affix values outside their range
+    void ReCollectOldEquip();          // a colour and a place for each socket
 
     // Backups (CNetSysBackup.cpp). The copying happens on the save thread.
     void BackupAll();
@@ -162,14 +153,18 @@ public:
     std::int64_t AddItemMed(std::uint32_t id, std::int64_t count, int stackLimit);
     // None when the bag is full or the player's settings took the piece apart at once.
     Rec<SGItemOneCS> AddNewEquipMed(std::uint32_t id, int count, std::uint32_t quality, std::uint32_t level);
-    int CheckBagGuid() const;                      // a new guid
-    bool CheckItemDayNum(std::uint32_t id) const;  // today's limit of the item is reached
+    void AddFakeItems(std::uint32_t id, int count);  // as a stack in the item bag, whatever the item is
+    int CheckBagGuid() const;                        // a new guid
+    bool CheckItemDayNum(std::uint32_t id) const;    // today's limit of the item is reached
     void AddItemDayNum(std::uint32_t id, int count, int dayMax);
+    int GetItemDayGetNum(std::uint32_t itemId) const;
+    void ResetDayItemGetNum();
     int GetItemNum(std::uint32_t id) const;                // in the item bag
     std::int64_t GetNum(std::uint32_t id) const override;  // coins and diamonds too
     int GetEquipNumByID(std::uint32_t id) const;
     int GetItemNumByGUID(int guid) const;
     Rec<SGItemOneCS> GetEquipByGUID(int guid) const;  // in the equipment bag
+    Rec<SGItemOneCS> GetStoredEquip(int guid) const;  // there or in the warehouse
     static Rec<SGItemOneCS> GetItemOneCSByGuid(const Items& list, int guid);
     static Rec<SGItemOneCS> GetLastItemOneCSByGuid(const Items& list, int guid);
     static Rec<SGItemOneCS> GetItemOneCSById(const Items& list, std::uint32_t id);
@@ -206,7 +201,6 @@ public:
     static void SortBagList(Items& list);
     void ClearBag();  // of the goods that are no equipment
     void ShowBagItems() const;
-    void AddFakeItems(std::uint32_t id, int count);
     Rec<SGEquipBookItemCS> GetEquipItemData(std::uint32_t id) const;
     void PutInEquipBook(int guid);  // refused while the book shows a piece of that kind
     void PutOutEquipBook(std::uint32_t id);
@@ -221,8 +215,6 @@ public:
     static int GetAffixRate(int priority);
     // The line's value, or a new one when that lies outside its range.
     static float CheckEquipAffixOne(const SGKeyValue& line, std::uint32_t quality, AffixPosEnum position);
-    void RerollOldEquip();  // the two repairs of old saves
-    void ReCollectOldEquip();
 
     // Crafting (items/CNetSysCrafting.cpp). A stone's count is the price.
     void EquipChaosKeep(const ItemBase& piece, const ItemBase& lockStone, const ItemBase& lockStone2,
@@ -252,12 +244,15 @@ public:
     // Suits, which the records call role players (heroes/CNetSysSuits.cpp).
     Rec<SGRolePlayerCS> GetRolePlayerCs() const { return rolePlayerCS; }
     const List<Rec<SGRolePlayerOneCS>>& GetAllRolePlayers() const;
+    Rec<SGRolePlayerOneCS> GetRolePlayer(int index) const;
+    using PlayerState::GetRolePlayer;
     std::uint32_t GetCurrentRoleHeroID() const;
     bool GetIfOwnHero(std::uint32_t heroid) const;
     bool GetIfOwnSkin(std::uint32_t skinid) const;
     void UseSkin(std::uint32_t heroid, std::uint32_t skinid);  // whether he owns them is the caller's to test
     void UnLockHero(const Rec<ResHeroData>& hero);
     void UnLockSkin(std::uint32_t skinid);
+    void CreatRolePlayer(int index, std::uint32_t hero_id, const std::string& name);
     void CreateNewRole(std::uint32_t hero_id, const std::string& name);
     void UnLockNewRolePlayer(std::uint32_t model_id, const std::string& name);  // for diamonds
     void UnLockRolePos(int index);
@@ -269,6 +264,7 @@ public:
 
     // Slots (heroes/CNetSysSlots.cpp). Slots count from 1, sockets and gem places from 0.
     const List<Rec<SGRoleSlotDataCS>>& GetCurrentRoleSlotListData() const;
+    Rec<SGRoleSlotDataCS> GetSlotWearing(int guid) const;      // of the current suit
     bool CheckEquipIsSharedByGUID(int guid, int index) const;  // a suit other than `index` wears it
     List<ItemBase> GetOtherRolePlayerEquips(int slot) const;
     void PutOnEquip(const ItemBase& item, bool refresh = true);
@@ -282,7 +278,9 @@ public:
     int RoleSlotStreng(const Rec<SGRoleSlotDataCS>& slotData, std::uint32_t level, bool refresh);  // a SlotResult
     void PutOnGem(int slot, int gemIndex, std::uint32_t putOngemId);                               // 0 takes it out
 
-    // Skills (heroes/CNetSysSkills.cpp). Socket -1 is the main skill.
+    // Skills (heroes/CNetSysSkills.cpp). A socket may also be `mainSocket`.
+    void UnlockSkillBook(std::uint32_t skillId);
+    static bool CheckSlotCanPutSkill(ItemSlot slot);
     const List<Rec<SGSkillDataOneCS>>& GetSkillBookList() const;
     std::uint32_t GetRoleUnLockedSkillLv(std::uint32_t skillid) const;
     bool CheckTakedSkillReward(std::uint32_t skillId) const;
@@ -320,6 +318,7 @@ public:
     void SetUnlockTalentOne(int page, std::uint32_t id);  // learns it
     void SetLockTalentOne(int page, std::uint32_t id);    // forgets it
     void SetLockTalentAll(int page);
+    void SetNewTalentPage();
     bool SetChangeTalentPage(int page);
     void ClearTalent();
 
@@ -445,7 +444,8 @@ public:
     MonthCardType GetAdMonthCardType() const;  // the best one that runs
     MonthCardType CheckHasAdMonthCard() const { return GetAdMonthCardType(); }
     bool CheckIsNoAd() const;
-    bool UseAdCardDayNum();  // one of the day's skips in place of a video
+    const MonthCardTerms* GetCardInForce() const;  // the best card while he is free of videos, else null
+    bool UseAdCardDayNum();                        // one of the day's skips in place of a video
     int GetMonthCardFreeNum() const;
     DateTime GetNoAdEndTime() const;
     DateTime GetAdCardEndTimeOne() const;
@@ -636,6 +636,7 @@ public:
     // Hosting: map items that play themselves (CNetSysHosting.cpp). A line is an item, its count and its quality. What
     // the bag does not hold cannot be handed over.
     using MapLines = List<Rec<SGKeyValue>>;
+    void ResetOfflineHost();  // as in a new save, with both budgets of the day
     void StartOfflineHostMaps(MapLines white, MapLines green, MapLines blue, MapLines pink);
     void WatchOfflineHostAd();
     void EndOfflineHost();
@@ -735,6 +736,7 @@ public:
     void SetYearmaps(List<std::uint32_t> maps);
     void ClearYearmap(std::uint32_t mapId);
     const List<std::uint32_t>& GetYearmaps() const;
+    void SetBeginActivity7Day(bool force);
     void SetActivity7Day(int day);
     const List<int>& GetActivity7Days() const;
     int GetActivity7DaysHadGetTotalDays() const;
@@ -784,6 +786,8 @@ public:
 
     // ---- Events
     // Gift and exchange activities, which the remote schedule opens (CNetSysActivities.cpp).
+    void RefreshGiftActivitys();  // by the whole schedule
+    void RefreshSwapActivitys();
     void RefreshGiftActivity(const std::string& entry);              // "number|start|end|disappear"
     void RefreshActivitySwap(const std::string& entry);              // "number|start|end"
     void TakeActivityGift(const ActivityOneData& gift, bool plain);  // else after a video
@@ -797,8 +801,6 @@ public:
     const List<Rec<SGActivityGiftOneCS>>& GetActivityGiftDatas() const;
     const List<Rec<SGActivitySwapOneCS>>& GetActivitySwapDatas() const;
     std::int64_t GetGiftTotalCostNum(std::uint32_t version) const;
-    void ResetDayItemGetNum();
-    int GetItemDayGetNum(std::uint32_t itemId) const;  // of an item with a daily limit
 
     // The newcomer's event and the festival: days of tasks, here called terms (CNetSysFestivals.cpp).
     void TriggerTerm(AchieveEnum kind, int amount, std::uint32_t mapId);
@@ -928,6 +930,7 @@ private:
     void InitMonsterBookCS();
     void InitRolePlayerCS();
     void MakeFirstHero();
+    void UnlockFirstSkills();
     void CarryOverRole();
     void CarryOverSuit(const SGSuitOneCS& suit, int index);
     void PetsChanged();  // queues their save and their notice

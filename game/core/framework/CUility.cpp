@@ -50,7 +50,7 @@ Node* CUility::GetTrans(Node& root, std::string_view name) {
 }
 
 namespace {
-constexpr double day = 86400;
+constexpr double day = DateTime::secondsADay;
 constexpr int daysHoursMinutesText = 10831;
 constexpr int hoursMinutesText = 10832;
 }  // namespace

@@ -7,6 +7,7 @@
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Rewards.h"
+#include "game/core/types/Lists.h"
 #include "game/core/types/Rounding.h"
 
 namespace {
@@ -141,7 +142,7 @@ List<SGReward> AppHelper::UnpackRewards(const List<SGReward>& rewards) {
         auto item = reward.id && reward.count ? FindRow<ResItemData>("item", reward.id) : nullptr;
         if (!item) continue;
         const List<SGReward> content = Unpack(*item, reward.count, item->quality);
-        all.insert(all.end(), content.begin(), content.end());
+        Append(all, content);
     }
     return all;
 }

@@ -10,7 +10,6 @@
 #include "game/core/tables/Maps.h"
 
 namespace {
-constexpr std::uint32_t firstMainMap = 111001;
 constexpr std::uint32_t notInPools = 210017;
 
 template <class T, class Test>
@@ -39,7 +38,7 @@ Rec<ResMapData> AppHelper::GetLastMainMapData(std::uint32_t mapId) {
 
 std::uint32_t AppHelper::GetLastMainMapId(std::uint32_t mapId) {
     auto map = GetLastMainMapData(mapId);
-    return map ? map->data.id : firstMainMap;
+    return map ? map->data.id : AppHelper::firstMap;
 }
 
 bool AppHelper::CheckWeaponSkill(EquipType weapon, std::uint32_t skillId) {

@@ -6,6 +6,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Monsters.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/core/types/Lists.h"
 #include "game/core/types/LogOnce.h"
 #include "game/core/types/Rounding.h"
 
@@ -58,10 +59,6 @@ List<SGReward> RewardsOf(const Entries& entries, const ResDropData& drop, bool r
     for (const SGDropItem* entry : entries)
         if (entry->id != 0) rewards.push_back(RewardOf(*entry, drop, randomCount, countRate));
     return rewards;
-}
-
-void Append(List<SGReward>& rewards, const List<SGReward>& more) {
-    rewards.insert(rewards.end(), more.begin(), more.end());
 }
 
 using RollTable = List<SGReward> (*)(const ResMapData& map, std::uint32_t dropId, bool randomCount);

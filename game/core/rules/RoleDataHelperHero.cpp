@@ -10,6 +10,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Monsters.h"
 #include "game/core/tables/Pets.h"
+#include "game/core/types/Lists.h"
 #include "game/core/types/SGAttrData.h"
 #include "twins/account.h"
 #include "twins/maps.h"
@@ -18,8 +19,6 @@ namespace {
 constexpr std::uint32_t groupsOfEveryHero = 10001;                            // row of the fixed attributes
 constexpr std::uint32_t firstCurseAfter = 116000, secondCurseAfter = 121000;  // maps of the main line
 constexpr int weaponSlot = int(ItemSlot::E_Weapon);
-
-void Append(GroupList& groups, const GroupList& more) { groups.insert(groups.end(), more.begin(), more.end()); }
 
 Rec<ResGroupData> MakeGroup(SGAttrEnum id, float value, BuffValueEnum valueType, bool isMore = false) {
     auto group = Rec<ResGroupData>::Make();

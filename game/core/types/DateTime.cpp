@@ -11,7 +11,7 @@
 namespace {
 using namespace std::chrono;
 
-constexpr std::int64_t ticksPerDay = 86400 * DateTime::ticksPerSecond;
+constexpr std::int64_t ticksPerDay = DateTime::secondsADay * DateTime::ticksPerSecond;
 constexpr std::int64_t ticksTo1970 = 719162 * ticksPerDay;
 constexpr std::int64_t lastTick = 3652059 * ticksPerDay - 1;  // the end of the year 9999
 constexpr std::int64_t tickBits = (std::int64_t(1) << 62) - 1;

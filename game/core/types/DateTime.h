@@ -17,6 +17,7 @@ class DateTime {
 public:
     enum class Kind { Unspecified = 0, Utc = 1, Local = 2 };
     static constexpr std::int64_t ticksPerSecond = 10'000'000;
+    static constexpr int secondsADay = 86400;
 
     DateTime() = default;
     explicit DateTime(std::int64_t ticks, Kind kind = Kind::Unspecified);
@@ -43,7 +44,7 @@ public:
     int Weekday() const;    // 1 Monday to 7 Sunday
     DateTime Date() const;  // its first moment
     DateTime AddSeconds(double seconds) const;
-    DateTime AddDays(int days) const { return AddSeconds(days * 86400.0); }
+    DateTime AddDays(int days) const { return AddSeconds(double(days) * secondsADay); }
 
     std::string DayText() const;  // 2024-05-03
     std::string Text() const;     // 2024-05-03 23:59:58

@@ -1,13 +1,13 @@
 #include "game/features/hero/ChooseRoleSkinSys.h"
 
 #include "game/core/resources/MessageTipSys.h"
+#include "game/core/types/Lists.h"
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/hero/SuitCells.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
 #include "views/uirole/UIChooseSkinPage.h"
 
 DESCRIBED(ChooseRoleSkinSys);

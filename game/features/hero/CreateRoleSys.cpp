@@ -2,6 +2,7 @@
 
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/resources/MessageTipSys.h"
+#include "game/core/types/Lists.h"
 #include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/Prices.h"
@@ -11,8 +12,8 @@
 #include "game/features/items/books/UImbAttrSys.h"
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
 #include "game/player/heroes/HeroDataCache.h"
-#include "game/player/items/Operations.h"
 #include "views/uirole/CreateRoleCell.h"
 #include "views/uirole/SkillHoleCell.h"
 #include "views/uirole/UICreateRolePage.h"
@@ -23,7 +24,6 @@ DESCRIBED(CreateRoleSys);
 namespace {
 constexpr int buyPositionText = 10586, talentPageText = 10587, tooDearText = 100183, noRoomText = 803993,
               bookPageText = 803997;
-constexpr std::uint32_t mostSuitsConfig = 2200;
 constexpr int freePositions = 2, lettersOnACell = 6;
 constexpr float cardStep = 186, centerScale = 1.2f;
 constexpr double moveDuration = 0.3;
@@ -32,7 +32,7 @@ int FirstEmpty() { return Net().GetAllRolePlayers().Count(); }
 std::uint32_t PriceOf(int position) { return position < freePositions ? 0 : Net().GetRolePospRice(position); }
 
 bool CheckLimit(int position) {
-    if (position < GameItemHelper::GetConfigValueInt(mostSuitsConfig)) return true;
+    if (position < Config(ConfigId::mostSuits)) return true;
     MessageTipSys::ShowMessage(noRoomText);
     return false;
 }

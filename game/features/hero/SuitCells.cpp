@@ -3,6 +3,7 @@
 #include <bit>
 
 #include "game/core/records/SGRoleSlotDataCS.h"
+#include "game/core/types/Lists.h"
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/Wordings.h"
@@ -10,7 +11,6 @@
 #include "game/fight/roles/RoleManager.h"
 #include "game/player/heroes/HeroDataCache.h"
 #include "game/player/items/ItemBase.h"
-#include "game/player/items/Operations.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uibag/UITipHoleItem.h"
 #include "views/uirole/SkillHoleCell.h"

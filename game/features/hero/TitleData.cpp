@@ -1,7 +1,7 @@
 #include "game/features/hero/TitleData.h"
 
+#include "game/core/types/Lists.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
 
 namespace {
 using enum TitleEnum;

@@ -10,7 +10,7 @@
 #include "game/features/modes/RewardAndWords.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "game/player/ads/AdController.h"
 #include "views/uimap/UIHomeHostWin.h"
 #include "views/uimap/UIHostPanel.h"

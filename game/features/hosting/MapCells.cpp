@@ -5,7 +5,7 @@
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/items/ItemCells.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "game/player/ads/AdController.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uiequiprebuild/UIStoneUseCell.h"

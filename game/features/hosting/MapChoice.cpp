@@ -1,7 +1,7 @@
 #include "game/features/hosting/MapChoice.h"
 
 #include "game/features/hosting/MapNumbers.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 
 MapChoice::MapChoice(const Lines& booked) : lines(CopyLines(booked)) {}
 

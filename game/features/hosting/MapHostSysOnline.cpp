@@ -6,7 +6,7 @@
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/hosting/MapHostWinSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "views/uiequiprebuild/UIStoneUseCell.h"
 #include "views/uimap/UIMapHostPage.h"
 

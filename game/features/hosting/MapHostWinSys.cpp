@@ -7,7 +7,7 @@
 #include "game/features/hosting/worldmap/MapInfoSys.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "views/uimap/UIHostPanel.h"
 #include "views/uimap/UIMapHostWin.h"
 

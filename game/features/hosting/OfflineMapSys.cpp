@@ -2,6 +2,7 @@
 
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Maps.h"
+#include "game/core/types/Lists.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/account/GuideSys.h"
 #include "game/features/common/Widgets.h"
@@ -11,7 +12,6 @@
 #include "game/features/modes/OfflineRewardSys.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
 #include "game/player/maps/MapEccectItem.h"
 #include "views/uimap/UIOfflineMapCell.h"
 #include "views/uimap/UIOfflineMapPage.h"

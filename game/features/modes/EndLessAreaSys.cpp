@@ -10,13 +10,13 @@
 #include "game/features/common/names/TextId.h"
 #include "game/features/items/popups/ItemPreviewSys.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
 #include "game/player/ads/AdController.h"
 #include "views/uihome/UIEndlessAreaPage.h"
 #include "views/uihome/UIEndlessCell.h"
 #include "views/uihome/UIRecordItem.h"
 
 namespace {
-constexpr std::uint32_t entriesForVideoValue = 125;
 constexpr int rowsAboveSought = 4;
 const Color lit{1, 0.93f, 0.76f, 1}, unlit{0.74f, 0.72f, 0.84f, 1};  // the number of a layer
 constexpr int cellText = 10204, titleText = 10205, recordText = 10206, notPassedText = 10207, timeText = 10208,
@@ -179,7 +179,7 @@ void EndLessAreaSys::EnterSelected() {
 }
 
 void EndLessAreaSys::AskForEntries() {
-    const int more = GameItemHelper::GetConfigValueInt(entriesForVideoValue);
+    const int more = Config(ConfigId::towerEntries);
     const auto grant = [self = Ref<EndLessAreaSys>(this), more] {
         Net().ChangeEndBattleLastAdNum(more);
         if (self) self->UpdatePanel();

@@ -3,10 +3,10 @@
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Pets.h"
+#include "game/core/types/Lists.h"
 #include "game/features/pets/PetCells.h"
 #include "game/features/pets/PetSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
 #include "views/uipet/awakenitem.h"
 
 namespace {

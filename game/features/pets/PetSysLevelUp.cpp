@@ -5,10 +5,10 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/core/types/Lists.h"
 #include "game/features/pets/PetCells.h"
 #include "game/features/pets/PetSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
 
 namespace {
 constexpr int deployedText = 100205, exileReturnText = 100206, firstLevelText = 100207, resetReturnText = 100208;

@@ -2,10 +2,10 @@
 #include "game/core/records/SGPetOneCS.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/features/common/names/SoundId.h"
+#include "game/core/types/Lists.h"
 #include "game/features/pets/PetCells.h"
 #include "game/features/pets/PetSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
 
 namespace {
 constexpr int comeIntoText = 10905, comeOutText = 10906, bonusText = 100200;

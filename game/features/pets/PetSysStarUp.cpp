@@ -7,7 +7,7 @@
 #include "game/features/pets/PetCells.h"
 #include "game/features/pets/PetSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
+#include "game/player/Operations.h"
 #include "game/player/pets/PetTexts.h"
 #include "views/uipet/staruppettalent.h"
 

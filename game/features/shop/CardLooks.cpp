@@ -1,7 +1,6 @@
 #include "game/features/shop/CardLooks.h"
 
 #include "game/features/common/Widgets.h"
-#include "game/player/ads/AdPurposes.h"
 
 namespace {
 namespace text {
@@ -20,7 +19,7 @@ std::string DescribeCard(const MonthCardTerms& card) {
     const auto config = GameItemHelper::GetConfigValueInt;
     const std::pair<int, int> lines[] = {
         {card.type == MonthCardType::CardForever ? text::noVideos : text::skips, card.skips},
-        {text::diamonds, config(AdCardGifts::Of(card.type)->diamondsValue)},
+        {text::diamonds, config(card.diamondsValue)},
         {text::yield, int(std::lround(card.yieldBonus * 100))},
         {text::offlineHosting, card.offlineMinutes},
         {text::onlineHosting, config(card.onlineValue) / 60},

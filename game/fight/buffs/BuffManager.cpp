@@ -2,6 +2,7 @@
 
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/FindRow.h"
+#include "game/core/types/Lists.h"
 #include "game/fight/buffs/BuffKinds.h"
 #include "game/fight/roles/RoleParts.h"
 #include "game/fight/skills/Chance.h"
@@ -188,5 +189,5 @@ float BuffManager::GetBuffValue(std::uint32_t id) const {
 
 void BuffManager::CollectAffixes(GroupList& groups) const {
     for (const Ref<BuffBase>& buff : bufflist)
-        if (const GroupList* added = buff->GetBuffAffix()) groups.insert(groups.end(), added->begin(), added->end());
+        if (const GroupList* added = buff->GetBuffAffix()) Append(groups, *added);
 }

@@ -23,7 +23,7 @@ constexpr MapKind kinds[] = {
      .elites = Elites::ByRate, .boss = Boss::Never, .loot = Loot::PerWave},
     {.type = E_DremwickTowerMap, .goalOnEnter = AchieveEnum::E_EnterMapDremwickArea},
     {.type = E_AlineMap, .goalOnWin = AchieveEnum::E_MapAlien, .chapterText = alienText, .elites = Elites::ByRate,
-     .hasBoxes = true, .attrRowBase = 40000, .levelGapCutsLoot = true},
+     .hasBoxes = true, .attrRowBase = 40000},
     {.type = E_BossMap, .over = Over::Never, .sumsDamage = true, .revives = 2,
      .goalOnEnter = AchieveEnum::E_EnterMapBossArea, .spawnsAfterBossReady = true, .bossRises = true},
     {.type = E_DamTestMap, .sumsDamage = true, .showsDamage = true, .boss = Boss::Always, .attrRowBase = 30000,

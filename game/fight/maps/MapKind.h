@@ -56,5 +56,4 @@ struct MapKind {
     bool monsterBars = true;
     float corpseSeconds = 3.2f;  // of a normal monster
     Loot loot = Loot::Thrown;
-    bool levelGapCutsLoot = false;
 };

@@ -124,7 +124,7 @@ void MapSceneSys::FallBack() {
         net.FirstSetMap();
         net.LocalSaveMapData();
     } else {
-        net.SetPlayMapEnter(firstMap);
+        net.SetPlayMapEnter(AppHelper::firstMap);
     }
     mapid = net.GetCurMapId();
 }

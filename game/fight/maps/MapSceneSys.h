@@ -11,6 +11,7 @@
 
 #include "engine/base/Rec.h"
 #include "game/core/framework/GameSys.h"
+#include "game/core/rules/AppHelper.h"
 #include "game/core/types/SGReward.h"
 #include "game/core/types/TableEnums.h"
 
@@ -21,7 +22,6 @@ enum class EMapLoadType : int { E_First = 0, E_Transfer = 1, E_Jump = 2, E_Door 
 
 class MapSceneSys : public GameSys<MapSceneSys> {
 public:
-    static constexpr std::uint32_t firstMap = 111001;
     static void Describe(Class<MapSceneSys>& c);
 
     void FirstEnterGame();                                // to the offline map in use, behind the loading page
@@ -50,7 +50,7 @@ public:
     bool HadSpawnTask(int instId, std::uint32_t plantId);
     void RemoveSpawnTask(int instId, std::uint32_t plantId);
 
-    std::uint32_t mapid = firstMap, lastMapId = 0;
+    std::uint32_t mapid = AppHelper::firstMap, lastMapId = 0;
     Rec<ResMapData> mapTab, lastMapTab;  // empty before the first load and the first change
     EMapLoadType loadType = EMapLoadType::E_First;
     std::uint32_t transferpoint = 0;  // the transfer that E_Door arrives on; scripts set it

@@ -11,21 +11,11 @@
 #include "game/fight/roles/RoleSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/heroes/HeroDataCache.h"
+#include "game/player/maps/MapAffixIds.h"
 
 namespace {
 constexpr int firstSky = 11900001, skyCount = 5;
 
-// Map affixes that the loader knows.
-enum : std::uint32_t {
-    moreMonsters = 100001,
-    moreElites = 300001,
-    boxes = 400001,
-    fog = 400002,
-    richerFog = 400003,
-    trader = 500001,
-    betterLoot = 700001,
-    moreLoot = 700002,
-};
 constexpr float fogHpPerLevel = 20;
 
 Rec<ResGameResData> SceneRowOf(std::uint32_t mapId) {
@@ -119,8 +109,8 @@ void SceneLoader::ReadAffixes(std::uint32_t mapId) {
         for (const SGKeyValue& affix : row->map_affix) affixs.Add(affix);
 
     for (const SGKeyValue& affix : affixs) SumAffix(affix);
-    AddLootAffix(betterLoot, mapAffixDropRate);
-    AddLootAffix(moreLoot, mapAffixDropNum);
+    AddLootAffix(MapAffixId::betterLoot, mapAffixDropRate);
+    AddLootAffix(MapAffixId::moreLoot, mapAffixDropNum);
     if (const Rec<HeroDataCache> hero = RoleSys::Instance() ? RoleSys::Instance()->GetRole() : nullptr)
         monsterNumEx += float(hero->roleAttr().mosnterNum);
 
@@ -133,28 +123,28 @@ void SceneLoader::ReadAffixes(std::uint32_t mapId) {
 
 void SceneLoader::SumAffix(const SGKeyValue& affix) {
     switch (affix.id) {
-        case moreMonsters:
+        case MapAffixId::moreMonsters:
             monsterNumEx += affix.value;
             return;
-        case moreElites:
+        case MapAffixId::moreElites:
             monsterEliteNumEx += affix.value;
             return;
-        case boxes:
+        case MapAffixId::boxes:
             monsterBoxRate = true;
             return;
-        case fog:
+        case MapAffixId::fog:
             fogRate = true;
             return;
-        case trader:
+        case MapAffixId::trader:
             npcShaliRate = true;
             return;
-        case betterLoot:
+        case MapAffixId::betterLoot:
             mapAffixDropRate += affix.value;
             return;
-        case moreLoot:
+        case MapAffixId::moreLoot:
             mapAffixDropNum += affix.value;
             return;
-        case richerFog:
+        case MapAffixId::richerFog:
             fogDropAddRate += fogHpPerLevel * float(affix.level);
             break;
     }

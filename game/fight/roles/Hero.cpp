@@ -21,11 +21,11 @@
 #include "game/fight/roles/looks/RoleModel.h"
 #include "game/fight/skills/RoleSkill.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
 #include "game/player/ads/AdInfo.h"
 #include "twins/account.h"
 
 namespace {
-constexpr std::uint32_t deathPageSecondsValue = 106;
 constexpr int immuneText = 10120;
 constexpr float immuneSeconds = 2;
 constexpr float clearAround = 0.6f;  // monsters keep their bodies so far from his middle, or they would hide him
@@ -113,7 +113,7 @@ void Hero::DieHp() {
         CGameRoot::CloseOverlapState(SystemEnum::Dead);
         if (hero) hero->HeroRevive();
     };
-    AboveFight::Get().ShowDeath(giveUp, revive, int(GameItemHelper::GetConfigValue(deathPageSecondsValue)));
+    AboveFight::Get().ShowDeath(giveUp, revive, Config(ConfigId::deathPageSeconds));
 }
 
 void Hero::GiveUp() {

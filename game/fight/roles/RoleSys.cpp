@@ -2,6 +2,7 @@
 
 #include "game/core/framework/Notify.h"
 #include "game/core/framework/NotifyNet.h"
+#include "game/core/types/Lists.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/maps/SceneLoader.h"
 #include "game/fight/roles/Hero.h"
@@ -28,7 +29,7 @@ void AddCasting(GroupList& groups, const Hero& hero) {
         for (const Ref<SkillInstance>& skill : role->m_roleSkill->GetUsedSkills()) {
             if (!skill || !skill->Isusing) continue;
             const GroupList& given = role == &hero ? skill->selfBuff : skill->friendBuff;
-            groups.insert(groups.end(), given.begin(), given.end());
+            Append(groups, given);
         }
     }
 }

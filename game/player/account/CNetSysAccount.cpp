@@ -4,7 +4,7 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Items.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "game/player/pets/PetRules.h"
 #include "twins/account.h"
 #include "twins/heroes.h"

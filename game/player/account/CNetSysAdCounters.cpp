@@ -1,6 +1,6 @@
 // What is stored about videos. Their rules are AdController's.
+#include "game/core/types/Counts.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
 #include "game/player/ads/AdController.h"
 #include "twins/account.h"
 #include "twins/activities.h"

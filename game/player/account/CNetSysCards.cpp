@@ -1,7 +1,8 @@
 // Month cards, and the daily allowances that they raise.
 #include "game/core/resources/MessageTipSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/Operations.h"
 #include "game/player/account/MonthCardTerms.h"
 #include "game/player/ads/AdController.h"
 #include "twins/account.h"
@@ -10,19 +11,12 @@
 using enum Pb::CNetMsgID;
 
 namespace {
-namespace value {
-constexpr std::uint32_t mostOfflineHours = 103, firstOfflineMinutes = 107, addedOfflineMinutes = 123;
-constexpr std::uint32_t offlineHostMinutes = 1001, onlineHostSeconds = 1008, homeHostRuns = 1305;
-}  // namespace value
 namespace text {
 constexpr int offlineAtMost = 100017, noSkipLeft = 100162, skipsLeft = 100163, skipped = 100164;
 }
 constexpr std::uint32_t foreverTitle = 400006;
 constexpr int foreverOfflineMinutes = 240;
 constexpr int mostSkipsTold = 300;
-constexpr std::int64_t secondsADay = 86400;
-
-int Config(std::uint32_t id) { return GameItemHelper::GetConfigValueInt(id); }
 
 // The ends of cards are whole seconds since 1970.
 bool Runs(std::int64_t end, DateTime now) { return end != 0 && GameItemHelper::SecondsToDate(end) > now; }
@@ -30,7 +24,7 @@ DateTime EndOrNow(std::int64_t end, DateTime now) { return end != 0 ? GameItemHe
 
 // A card begins where it or a higher one ends, and the lower ones that run wait for it.
 void Extend(SGAccountDataCS& account, const MonthCardTerms& card, DateTime now) {
-    const std::int64_t length = card.days * secondsADay, today = std::int64_t(now.Seconds());
+    const std::int64_t length = std::int64_t(card.days) * DateTime::secondsADay, today = std::int64_t(now.Seconds());
     const bool stacks = Runs(account.no_ad_card, now);
     account.no_ad_card = (stacks ? account.no_ad_card : today) + length;
     if (card.type == MonthCardType::CardForever) return;
@@ -48,10 +42,6 @@ void Extend(SGAccountDataCS& account, const MonthCardTerms& card, DateTime now) 
         if (Runs(*ends[lower], now)) *ends[lower] += length;
 }
 
-// The best card, as long as the freedom from videos lasts.
-const MonthCardTerms* CardInForce(const CNetSys& net) {
-    return net.CheckIsNoAd() ? MonthCardTerms::Of(net.GetAdMonthCardType()) : nullptr;
-}
 }  // namespace
 
 void CNetSys::BuyMonthCard(MonthCardType type) {
@@ -85,6 +75,11 @@ bool IsFreeOfVideos(const SGAccountDataCS& account, DateTime now) {
 
 MonthCardType CNetSys::GetAdMonthCardType() const { return BestMonthCard(*accountCS, Now()); }
 bool CNetSys::CheckIsNoAd() const { return IsFreeOfVideos(*accountCS, Now()); }
+
+const MonthCardTerms* CNetSys::GetCardInForce() const {
+    return CheckIsNoAd() ? MonthCardTerms::Of(GetAdMonthCardType()) : nullptr;
+}
+
 int CNetSys::GetMonthCardFreeNum() const { return accountCS->ad_card_day_freenum; }
 DateTime CNetSys::GetNoAdEndTime() const { return EndOrNow(accountCS->no_ad_card, Now()); }
 DateTime CNetSys::GetAdCardEndTimeOne() const { return EndOrNow(accountCS->ad_card1_end, Now()); }
@@ -109,13 +104,13 @@ bool CNetSys::UseAdCardDayNum() {
 }
 
 void CNetSys::ResetAdMonthCardDayNum() {
-    const MonthCardTerms* card = CardInForce(*this);
+    const MonthCardTerms* card = GetCardInForce();
     accountCS->ad_card_day_freenum = card ? card->skips : 0;
     LocalSaveAccountData();
 }
 
 void CNetSys::ResetAdMonthCardMapHost() {
-    const MonthCardTerms* card = CardInForce(*this);
+    const MonthCardTerms* card = GetCardInForce();
     if (card) ResetOfflineHostDayCount(true);
     if (card && card->type != MonthCardType::CardOne) ResetOnlineHostDayCount(true);
     LocalSaveAccountData();
@@ -123,22 +118,22 @@ void CNetSys::ResetAdMonthCardMapHost() {
 
 void CNetSys::ResetHomeHostCount() {
     const MonthCardTerms* card = MonthCardTerms::Of(GetAdMonthCardType());
-    enrollRefreshCS->last_home_count = Config(value::homeHostRuns) + (card ? Config(card->homeValue) : 0);
+    enrollRefreshCS->last_home_count = Config(ConfigId::homeHostRuns) + (card ? Config(card->homeValue) : 0);
     LocalSaveEnrollRefreshCS();
     Announce(E_Host_HomeUpdate);
 }
 
 void CNetSys::ResetOfflineHostDayCount(bool buyCard) {
     int& minutes = enrollRefreshCS->offline_day_last_minutes;
-    if (!buyCard) minutes = Config(value::offlineHostMinutes);
-    if (const MonthCardTerms* card = CardInForce(*this)) minutes += card->offlineMinutes;
+    if (!buyCard) minutes = Config(ConfigId::offlineHostMinutes);
+    if (const MonthCardTerms* card = GetCardInForce()) minutes += card->offlineMinutes;
     LocalSaveEnrollRefreshCS();
 }
 
 void CNetSys::ResetOnlineHostDayCount(bool buyCard) {
     int& seconds = enrollRefreshCS->online_day_last_seconds;
-    if (!buyCard) seconds = Config(value::onlineHostSeconds);
-    if (const MonthCardTerms* card = CardInForce(*this)) AddToCount(seconds, Config(card->onlineValue));
+    if (!buyCard) seconds = Config(ConfigId::onlineHostSeconds);
+    if (const MonthCardTerms* card = GetCardInForce()) AddToCount(seconds, Config(card->onlineValue));
     LocalSaveEnrollRefreshCS();
     Announce(E_Host_OnlineUpdate);
 }
@@ -147,16 +142,18 @@ int CNetSys::GetMaxOfflineTime() const {
     return accountCS->max_offline_time + (accountCS->buy_forever ? foreverOfflineMinutes : 0);
 }
 
-bool CNetSys::CheckOverMaxTime() const { return accountCS->max_offline_time / 60 >= Config(value::mostOfflineHours); }
+bool CNetSys::CheckOverMaxTime() const {
+    return accountCS->max_offline_time / 60 >= Config(ConfigId::mostOfflineHours);
+}
 
 void CNetSys::AddOfflineMaxTime() {
     if (CheckOverMaxTime()) return MessageTipSys::ShowMessage(text::offlineAtMost);
-    accountCS->max_offline_time += Config(value::addedOfflineMinutes);
+    accountCS->max_offline_time += Config(ConfigId::addedOfflineMinutes);
     LocalSaveAccountData();
     Announce(E_UpdateOfflineTime);
 }
 
 int CNetSys::GetAddedOfflineTimeNum() const {
-    const int each = Config(value::addedOfflineMinutes);
-    return each == 0 ? 0 : (accountCS->max_offline_time - Config(value::firstOfflineMinutes)) / each;
+    const int each = Config(ConfigId::addedOfflineMinutes);
+    return each == 0 ? 0 : (accountCS->max_offline_time - Config(ConfigId::firstOfflineMinutes)) / each;
 }

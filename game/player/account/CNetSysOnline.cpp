@@ -2,13 +2,10 @@
 #include "game/core/framework/PlatformTime.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/Operations.h"
 #include "game/player/maps/TimeAway.h"
 #include "twins/settings.h"
-
-namespace {
-constexpr std::uint32_t revivalsValue = 104;
-}  // namespace
 
 void CNetSys::SetOnlineToday(std::uint32_t oneMinute) {
     gameCfg->online_day += oneMinute;
@@ -82,7 +79,7 @@ void CNetSys::RebornByAd() {
 }
 
 void CNetSys::ResetRebornAd() {
-    gameCfg->deadRefresh = std::uint32_t(GameItemHelper::GetConfigValueInt(revivalsValue));
+    gameCfg->deadRefresh = std::uint32_t(Config(ConfigId::reviveVideos));
     LocalSaveGameCfg();
 }
 

@@ -3,7 +3,7 @@
 #include "game/core/rules/FindRow.h"
 #include "game/core/tables/Activities.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "game/player/account/MonthCardTerms.h"
 #include "twins/account.h"
 #include "twins/settings.h"
@@ -56,7 +56,7 @@ void Take(CNetSys& net, const Total& total, float amount) {
     const auto stored = RecordWith(total.Of(net).list, &SGWarorderRewardOne::condition_overseas, amount);
     const ConditionRewards* step = FindStep(total.row, amount);
     const bool taken = stored && stored->basetaked;
-    AudioMgr::PlaySound(taken ? claimedSound : claimSound);
+    PlayClaimSound(taken);
     if (!stored || !step || taken) return;
     stored->basetaked = true;
     net.AddItems(step->rewards, true);

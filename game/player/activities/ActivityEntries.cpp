@@ -5,7 +5,7 @@
 #include "game/core/tables/Activities.h"
 #include "game/core/tables/Maps.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "game/player/activities/YearMonster.h"
 #include "twins/activities.h"
 #include "twins/heroes.h"

@@ -8,7 +8,7 @@
 #include "game/core/tables/Activities.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "game/player/activities/ActivityEntries.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/platform/RemoteSetControl.h"
@@ -25,7 +25,7 @@ constexpr std::uint32_t giftRowsAtFirst = 79, giftRowsLater = 19, swapRows = 29;
 constexpr std::size_t giftTimes = 3, swapTimes = 2;  // in an entry of the schedule
 namespace text {
 constexpr int mapNotPassed = 100066, dayNotCome = 100067, tooLittleSpent = 100151;
-constexpr int noExchangeLeft = 100107, tooFewMaterials = 100108, noSuchExchange = 100109;
+constexpr int noExchangeLeft = 100107, noSuchExchange = 100109;
 }  // namespace text
 
 // An entry of the remote schedule.
@@ -203,7 +203,7 @@ void CNetSys::TakeActivitySwap(std::uint32_t version, const ActivitySwapOneData&
     if (stored && stored->day_count >= stored->day_limit) return MessageTipSys::ShowMessage(text::noExchangeLeft);
     List<SGReward> cost;
     for (const ItemBase& material : exchange.materials) cost.Add(material.ToReward());
-    if (GetShortItem(cost) != 0) return MessageTipSys::ShowMessage(text::tooFewMaterials);
+    if (GetShortItem(cost) != 0) return MessageTipSys::ShowMessage(GoodsText::tooFewItems);
     if (!CheckIsInSwapActivity(version)) return;
     if (!stored) return MessageTipSys::ShowMessage(text::noSuchExchange, {exchange.id});
     const SGReward award(exchange.award.ItemID, exchange.award.ItemNum());
@@ -257,14 +257,4 @@ const List<Rec<SGActivitySwapOneCS>>& CNetSys::GetActivitySwapDatas() const { re
 std::int64_t CNetSys::GetGiftTotalCostNum(std::uint32_t version) const {
     const Rec<SGActivityGiftOneCS> activity = GetActivityGiftData(version);
     return activity ? activity->total_cost : 0;
-}
-
-void CNetSys::ResetDayItemGetNum() {
-    shopCS->day_item_num.clear();
-    LocalSaveShopData();
-}
-
-int CNetSys::GetItemDayGetNum(std::uint32_t itemId) const {
-    const Rec<SGKeyValue> line = RecordWith(shopCS->day_item_num, &SGKeyValue::id, itemId);
-    return line ? line->id2 : 0;
 }

@@ -4,7 +4,7 @@
 #include "game/core/rules/FindRow.h"
 #include "game/core/tables/Activities.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "twins/settings.h"
 
 namespace {
@@ -18,7 +18,7 @@ struct Event {
 constexpr Event newbie{&SGGameCfgCS::newbie, 3, 2, 15};
 constexpr Event festival{&SGGameCfgCS::festival, 2, 1, 0};
 
-double DaysSince(DateTime then) { return (PlatformTime::Now() - then) / 86400; }
+double DaysSince(DateTime then) { return (PlatformTime::Now() - then) / DateTime::secondsADay; }
 
 void Changed(CNetSys& net) {
     net.LocalSaveGameCfg();
@@ -59,7 +59,7 @@ void TakeTerm(CNetSys& net, const Event& event, std::uint32_t termId) {
     Rec<SGTermOneCS> term;
     for (const Rec<SGDayOneCS>& day : event.Of(net).days)
         if (!term) term = RecordWith(day->terms, &SGTermOneCS::id, termId);
-    AudioMgr::PlaySound(term && term->taked ? claimedSound : claimSound);
+    PlayClaimSound(term && term->taked);
     const auto row = term && !term->taked ? FindRow<ResTermData>("term", termId) : nullptr;
     if (!row) return;
     term->taked = true;
@@ -70,7 +70,7 @@ void TakeTerm(CNetSys& net, const Event& event, std::uint32_t termId) {
 
 void TakeScoreStep(CNetSys& net, const Event& event, int index) {
     List<int>& taken = event.Of(net).taked_list;
-    AudioMgr::PlaySound(taken.Contains(index) ? claimedSound : claimSound);
+    PlayClaimSound(taken.Contains(index));
     const auto row = FindRow<ResFestivalRewardData>("event's reward", std::uint32_t(event.row));
     if (!row || index < 0 || index >= row->scoreRewards.Count() || !AddOnce(taken, index)) return;
     net.AddItems(row->scoreRewards[std::size_t(index)].rewards, true);

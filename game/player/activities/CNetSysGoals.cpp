@@ -2,7 +2,7 @@
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/tables/Rewards.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "twins/activities.h"
 
@@ -129,7 +129,7 @@ const List<std::uint32_t>& CNetSys::GetAchieveCompleteList(bool daily) const {
 void CNetSys::TakeDailyScoreReward(std::uint32_t box) {
     if (box >= scoreBoxes) return Log::Warning("refused: there is no score box {0}", box);
     const bool taken = dailyCS->take_rewards.Contains(box);
-    AudioMgr::PlaySound(taken ? claimedSound : claimSound);
+    PlayClaimSound(taken);
     if (taken) return;
     if (const List<SGReward> rewards = AppHelper::GetDailyAchieveRewards(box); !rewards.empty()) {
         const auto diamonds = std::ranges::find(rewards, AppHelper::gold_stone, &SGReward::id);

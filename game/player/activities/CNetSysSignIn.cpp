@@ -1,8 +1,8 @@
 // The sign-in calendar: 30 days, each of which can be signed from its own date on.
 #include "game/core/tables/Rewards.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/core/types/Lists.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
 #include "game/player/items/ItemBase.h"
 #include "twins/activities.h"
 
@@ -36,7 +36,7 @@ void CNetSys::CreateNewMonth(DateTime nowDay, std::uint32_t order) {
         auto day = Rec<SGMonthSignOneCS>::Make();
         day->index = std::uint32_t(i);
         // The first day can be signed at once, the others count to their last second.
-        day->mark_day = nowDay.Date().AddDays(i).AddSeconds(i == 0 ? 1 : 86399).Seconds();
+        day->mark_day = nowDay.Date().AddDays(i).AddSeconds(i == 0 ? 1 : DateTime::secondsADay - 1).Seconds();
         day->reward = Rec<SGKeyValue>::Make();
         if (rewards > 0) {
             const SGReward& reward = row->rewards[std::size_t(std::min(i, rewards - 1))];

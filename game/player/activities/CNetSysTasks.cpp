@@ -1,7 +1,7 @@
 // The story's tasks, and the log of notable operations.
 #include "game/core/tables/Stories.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "twins/activities.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include "game/core/rules/FindRow.h"
 #include "game/core/tables/Activities.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "twins/settings.h"
 
 namespace {
@@ -55,7 +55,7 @@ std::optional<std::pair<DateTime, DateTime>> DatesOf(const ResWarorderData& row,
 List<SGReward> Claim(SGWarorderRewardOne& step, const ResWarorderRewardData& row, bool bought) {
     List<SGReward> rewards;
     if (!std::exchange(step.basetaked, true)) rewards = row.bases;
-    if (bought && !std::exchange(step.moretaked, true)) rewards.insert(rewards.end(), row.more.begin(), row.more.end());
+    if (bought && !std::exchange(step.moretaked, true)) Append(rewards, row.more);
     return rewards;
 }
 

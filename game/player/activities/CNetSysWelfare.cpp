@@ -2,12 +2,12 @@
 #include "game/core/framework/GameTimeGlobal.h"
 #include "game/core/records/SGShopRefreshCS.h"
 #include "game/core/rules/IdTables.h"
+#include "game/core/types/Lists.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
 
 namespace {
 constexpr std::uint32_t hour = 3600, videoSkips = 2 * hour;
-constexpr double sevenDaysSeconds = 7 * 86400 + 1435 * 60;  // they end five minutes before the eighth is over
+constexpr double sevenDaysSeconds = 8 * DateTime::secondsADay - 5 * 60;  // five minutes before the eighth day is over
 
 bool TakeOnce(CNetSys& net, List<int>& taken, int index) {
     if (!AddOnce(taken, index)) return false;
@@ -58,6 +58,12 @@ void CNetSys::ClearYearmap(std::uint32_t mapId) {
 }
 
 const List<std::uint32_t>& CNetSys::GetYearmaps() const { return yearMonsterCS->map_list; }
+
+void CNetSys::SetBeginActivity7Day(bool force) {
+    if (activity7DayCS->begin_time != 0 && !force) return;
+    activity7DayCS->begin_time = Now().Date().AddSeconds(1).ToBinary();
+    LocalSaveActivity7DayCS();
+}
 
 void CNetSys::SetActivity7Day(int day) {
     if (AddOnce(activity7DayCS->days, day)) LocalSaveActivity7DayCS();

@@ -8,6 +8,8 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/account/MonthCardTerms.h"
 #include "game/player/ads/AdPurposes.h"
 #include "game/player/ads/AdRequest.h"
 #include "game/player/platform/AnalyticsMgr.h"
@@ -18,7 +20,6 @@ namespace text {
 constexpr int switchedOff = 100030, coolingDown = 100031, tooShort = 100058, daySpent = 100069, isFree = 100147;
 }
 constexpr const char *abnormalPreference = "AbnormalAd", *offsetPreference = "adCdOffsetNum";
-constexpr std::uint32_t freeRewardsValue = 140, towerBattlesValue = 125;
 
 // Every fourth request of a day is free, and after the 64th every third.
 constexpr int earlyRequests = 64, earlyRound = 4, lateRound = 3;
@@ -158,11 +159,10 @@ Routine AdController::WaitForInit() {
 void AdController::InitMaxCountFunc() {
     adMaxNum = RemoteSetControl::Instance()->TodayMaxAd();
     adCdNum = RemoteSetControl::Instance()->DayAdCD;
-    freeRewardMaxAdNum = GameItemHelper::GetConfigValueInt(freeRewardsValue);
-    endBattleMaxAdNum = GameItemHelper::GetConfigValueInt(towerBattlesValue);
+    freeRewardMaxAdNum = Config(ConfigId::freeFastRewards);
+    endBattleMaxAdNum = Config(ConfigId::towerEntries);
     for (const AdPurpose& purpose : AdPurpose::All())
-        if (purpose.counter)
-            maxima[purpose.type] = purpose.maximumValue ? GameItemHelper::GetConfigValueInt(purpose.maximumValue) : 1;
+        if (purpose.counter) maxima[purpose.type] = purpose.maximumValue ? Config(purpose.maximumValue) : 1;
 }
 
 void AdController::NewDayCome() {
@@ -181,9 +181,9 @@ void AdController::NewDayCome() {
 }
 
 void AdController::PayCardDiamonds() {
-    const AdCardGifts* card = AdCardGifts::Of(Net().GetAdMonthCardType());
-    if (!card || !Net().CheckIsNoAd()) return;
-    const int diamonds = std::max(GameItemHelper::GetConfigValueInt(card->diamondsValue), 0);
+    const MonthCardTerms* card = Net().GetCardInForce();
+    if (!card) return;
+    const int diamonds = std::max(Config(card->diamondsValue), 0);
     Net().AddMoney(CoinType::Diamond, std::uint64_t(diamonds));
     MessageTipSys::ShowMessage(card->diamondsText, {diamonds});
 }

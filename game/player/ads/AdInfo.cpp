@@ -6,10 +6,10 @@
 #include "game/core/tables/Buffs.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
-#include "game/player/ads/AdPurposes.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/account/MonthCardTerms.h"
 
 namespace {
-constexpr std::uint32_t longestTimeValue = 2000;
 constexpr int offered = 4;
 constexpr AdBuffTypeEnum kinds[] = {AdBuffTypeEnum::E_AttrBuff, AdBuffTypeEnum::E_DropBuff};
 
@@ -38,9 +38,8 @@ DateTime AdInfo::endTime() const {
 int AdInfo::leftTime() const { return int(std::clamp(endTime() - PlatformTime::Now(), 0.0, double(INT32_MAX))); }
 
 int AdInfo::LongestTime() {
-    const AdCardGifts* card = Net().CheckIsNoAd() ? AdCardGifts::Of(Net().GetAdMonthCardType()) : nullptr;
-    return GameItemHelper::GetConfigValueInt(longestTimeValue) +
-           (card ? GameItemHelper::GetConfigValueInt(card->buffSecondsValue) : 0);
+    const MonthCardTerms* card = Net().GetCardInForce();
+    return Config(ConfigId::longestAdBuff) + (card ? Config(card->buffSecondsValue) : 0);
 }
 
 void AdInfo::SetBuffTime(const ResAdBuffData& buff, float lastTime) const {

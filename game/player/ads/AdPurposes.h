@@ -1,11 +1,10 @@
 #pragma once
-// What differs between the purposes of videos, one row for each, and what each month card adds.
+// What differs between the purposes of videos, one row for each.
 #include <cstdint>
 #include <optional>
 #include <span>
 
 #include "game/player/account/AdCounter.h"
-#include "game/player/account/MonthCardType.h"
 #include "game/player/ads/AdType.h"
 
 struct AdPurpose {
@@ -17,14 +16,4 @@ struct AdPurpose {
 
     static std::span<const AdPurpose> All();
     static const AdPurpose& Of(AdType type);  // that of AdType::All for a number that is none
-};
-
-struct AdCardGifts {
-    MonthCardType card;
-    int videosADay;
-    std::uint32_t diamondsValue;  // configuration value: paid every new day
-    int diamondsText;
-    std::uint32_t buffSecondsValue;  // configuration value: so much longer may a buff run
-
-    static const AdCardGifts* Of(MonthCardType card);  // null for no card
 };

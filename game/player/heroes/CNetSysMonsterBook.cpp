@@ -3,14 +3,14 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/Operations.h"
 #include "twins/heroes.h"
 #include "twins/maps.h"
 
 namespace {
 constexpr int newPageText = 10620, pageChosenText = 100180;
 constexpr int chaptersForAPoint = 2, mostPoints = 10;
-constexpr std::uint32_t highestLevelConfig = 149;
 
 void BonusChanged(CNetSys& net) {
     net.LocalSaveMonsterBookCS();
@@ -36,16 +36,13 @@ const List<Rec<SGMonsterBookOneCS>>& CNetSys::Getmblist() const { return monster
 
 void CNetSys::Setmblist_num(std::uint32_t chip, std::int64_t count) {
     if (count <= 0 || !Known(AppHelper::GetItemData(chip), "monster chip", chip)) return;
-    auto entry = GetmboneCS(chip);
-    if (!entry) entry = monsterBookCS->list.emplace_back(Rec<SGMonsterBookOneCS>::Make());
-    entry->chip_id = chip;
-    AddUpTo(entry->chip_num, count);
+    AddUpTo(FindOrAdd(monsterBookCS->list, &SGMonsterBookOneCS::chip_id, chip)->chip_num, count);
     LocalSaveMonsterBookCS();
 }
 
 bool CNetSys::Setmbone_update(const Rec<SGMonsterBookOneCS>& one, int clip_num) {
     const auto entry = one ? GetmboneCS(one->chip_id) : nullptr;
-    if (!entry || entry->lv >= GameItemHelper::GetConfigValueInt(highestLevelConfig)) return false;
+    if (!entry || entry->lv >= Config(ConfigId::highestMonsterBookLevel)) return false;
     if (!Setmbone_update(entry->chip_id, clip_num)) return false;
     ++entry->lv;
     BonusChanged(*this);

@@ -7,7 +7,8 @@
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/Operations.h"
 #include "twins/heroes.h"
 
 using enum Pb::CNetMsgID;
@@ -16,11 +17,10 @@ using Skill = Rec<SGSkillDataOneCS>;
 namespace {
 namespace text {
 constexpr int shortForQuality = 100007, allAtPlayerLevel = 100009, shortForLevel = 100010, atPlayerLevel = 100015,
-              noLevelRose = 100042, noQualityRose = 100043, notOwned = 100080, atLowest = 100081;
+              noLevelRose = 100042, noQualityRose = 100043, notOwned = 100080, atLowest = 100081, unlocked = 100036;
 }
-constexpr int mainSocket = -1;
+constexpr std::uint32_t firstSkills[] = {AppHelper::baseSkill, AppHelper::dash1, AppHelper::dash2, AppHelper::dash3};
 constexpr std::uint32_t firstQualityFunction = 3001;  // plus the quality that is left
-constexpr std::uint32_t unlockRewardConfig = 136;
 
 void SuitChanged(CNetSys& net) {
     net.LocalSaveRolePlayerCS();
@@ -116,11 +116,11 @@ List<Rec<SGSkillDetailDataCS>> CNetSys::GetCurrentRoleUsedSkillLst(const Rec<SGR
 void CNetSys::PutOnSkill(int equipSlot, int skillHole, std::uint32_t skillId) {
     const auto slot = Known(GetCurrentRoleSlotData(equipSlot), "slot", equipSlot);
     if (!slot || slot->one->id == 0 || skillId == 0 || skillHole >= slot->one->equip_hole) return;
-    if (!Known(GetRecordById<ResSkillStoneData>(skillId), "skill", skillId)) return;
+    if (!KnownRow<ResSkillStoneData>("skill", skillId)) return;
     SGItemOneCS& piece = *slot->one;
     if (skillHole == mainSocket) {
         piece.equip_skill = skillId;
-        piece.use_skill.assign(std::size_t(piece.equip_hole), 0);
+        piece.EmptySockets();
         slot->skill_lst->isauto = true;
     } else {
         if (!Known(HasIndex(piece.use_skill, skillHole), "socket", skillHole)) return;
@@ -150,7 +150,7 @@ void CNetSys::OpenOrCloseAutoSkill(int equipSlot, bool open) {
 void CNetSys::TakeUnlockedSkillReward(std::uint32_t skillId) {
     if (CheckTakedSkillReward(skillId) || !Known(AppHelper::GetItemData(skillId), "skill", skillId)) return;
     rolePlayerCS->get_reward.Add(skillId);
-    AddItemOne(AppHelper::gold_stone, GameItemHelper::GetConfigValueInt(unlockRewardConfig), 0, true, true);
+    AddItemOne(AppHelper::gold_stone, Config(ConfigId::skillBookReward), 0, true, true);
     LocalSaveRolePlayerCS();
     Notify::Event::Firedelay(GameMsgID::E_UpdateSkillBook);
 }
@@ -234,4 +234,25 @@ List<int> CNetSys::SkillQualityUpAll(int itemSlot) {
     else
         MessageTipSys::ShowMessage(text::noQualityRose);
     return {};
+}
+
+bool CNetSys::CheckSlotCanPutSkill(ItemSlot slot) {
+    return slot > ItemSlot::E_Null && slot < ItemSlot::E_SlotCount && slot != ItemSlot::E_Hand &&
+           slot != ItemSlot::E_Leg;
+}
+
+void CNetSys::UnlockFirstSkills() {
+    for (std::uint32_t skill : firstSkills) UnlockSkillBook(skill);
+}
+
+void CNetSys::UnlockSkillBook(std::uint32_t skillId) {
+    auto& owned = rolePlayerCS->get_skill;
+    if (skillId == 0 || RecordWith(owned, &SGSkillDataOneCS::id, skillId)) return;
+    auto skill = Rec<SGSkillDataOneCS>::Make();
+    skill->id = skillId;
+    skill->valid = true;
+    owned.Add(skill);
+    LocalSaveRolePlayerCS();
+    if (std::ranges::count(firstSkills, skillId) == 0) MessageTipSys::ShowMessage(text::unlocked, skillId, 1);
+    Notify::Event::Firedelay(GameMsgID::E_UpdateSkillBook);
 }

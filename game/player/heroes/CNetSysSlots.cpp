@@ -8,8 +8,9 @@
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/Operations.h"
 #include "game/player/items/ItemBase.h"
-#include "game/player/items/Operations.h"
 #include "twins/heroes.h"
 
 using enum Pb::CNetMsgID;
@@ -19,7 +20,6 @@ namespace text {
 constexpr int levelTooLow = 100008, noRoomForOld = 100102, strengthened = 100179;
 }
 constexpr std::uint32_t wearSound = 11300114;
-constexpr std::uint32_t breakStepConfig = 150;
 constexpr std::uint32_t slotBreakFunctions = 3000;  // plus the number of the break-through
 
 Rec<SGRoleSlotDataCS> SlotWearing(const SGRolePlayerOneCS& suit, int guid) {
@@ -59,7 +59,7 @@ bool WearShared(CNetSys& net, SGRoleSlotDataCS& slot, const Rec<SGItemOneCS>& sh
         net.AddBagEquip(slot.one, false);
     }
     slot.one = SGItemOneCS::CloneItemOne(shared);
-    if (replaces) slot.one->use_skill.assign(std::size_t(std::max(slot.one->equip_hole, 0)), 0);
+    if (replaces) slot.one->EmptySockets();
     return true;
 }
 
@@ -67,8 +67,7 @@ bool WearShared(CNetSys& net, SGRoleSlotDataCS& slot, const Rec<SGItemOneCS>& sh
 bool Wear(CNetSys& net, const ItemBase& view) {
     if (view.IsNullData() || view.IsLocalData()) return false;
     const int guid = view.ItemGuid();
-    auto stored = net.GetEquipByGUID(guid);
-    if (!stored) stored = CNetSys::GetItemOneCSByGuid(net.warehouseCS->array, guid);
+    const auto stored = net.GetStoredEquip(guid);
     const ItemBase piece(stored ? stored : WornByAnother(net, guid, net.rolePlayerCS->index));
     const auto slot = net.GetCurrentRoleSlotData(int(piece.Slot()));
     if (!slot || slot->one->guid == guid) return false;
@@ -92,7 +91,7 @@ void WornChanged(CNetSys& net) {
 
 // The number of the break-through that a slot needs to leave this level, or 0.
 std::uint32_t BreakThroughAt(std::uint32_t level) {
-    const auto step = std::uint32_t(GameItemHelper::GetConfigValueInt(breakStepConfig));
+    const auto step = std::uint32_t(Config(ConfigId::levelsBetweenBreaks));
     return step != 0 && level % step == 0 ? level / step : 0;
 }
 }  // namespace
@@ -101,6 +100,11 @@ const List<Rec<SGRoleSlotDataCS>>& CNetSys::GetCurrentRoleSlotListData() const {
     static const List<Rec<SGRoleSlotDataCS>> none;
     const auto suit = GetRolePlayer();
     return suit ? suit->slot_lst : none;
+}
+
+Rec<SGRoleSlotDataCS> CNetSys::GetSlotWearing(int guid) const {
+    const auto suit = GetRolePlayer();
+    return suit ? SlotWearing(*suit, guid) : nullptr;
 }
 
 bool CNetSys::CheckEquipIsSharedByGUID(int guid, int index) const { return bool(WornByAnother(*this, guid, index)); }
@@ -130,8 +134,7 @@ void CNetSys::PutOnEquipAll(const List<ItemBase>& equips) {
 }
 
 void CNetSys::LockCurrentRoleEquip(const ItemBase& data, bool locked) {
-    const auto suit = GetRolePlayer();
-    const auto slot = suit ? SlotWearing(*suit, data.ItemGuid()) : nullptr;
+    const auto slot = GetSlotWearing(data.ItemGuid());
     if (!slot) return;
     slot->one->islock = locked;
     UpdateRoleSlotByGuid(slot->one->guid, false);
@@ -149,9 +152,9 @@ void CNetSys::LockBagEquip(const ItemBase& data, bool locked) {
 
 void CNetSys::UpdateRoleSlotByGuid(int guid, bool resetSkills) {
     const auto current = GetRolePlayer();
-    const auto changed = current ? SlotWearing(*current, guid) : nullptr;
+    const auto changed = GetSlotWearing(guid);
     if (!changed) return;
-    const auto sockets = std::size_t(std::max(changed->one->equip_hole, 0));
+    const std::size_t sockets = changed->one->SocketCount();
     for (const auto& suit : GetAllRolePlayers()) {
         const auto slot = suit != current ? SlotWearing(*suit, guid) : nullptr;
         if (!slot) continue;
@@ -208,7 +211,7 @@ void CNetSys::PutOnGem(int slot, int gemIndex, std::uint32_t putOngemId) {
     const std::uint32_t old = data->gem_lst[std::size_t(gemIndex)];
     if (old == putOngemId) return;
     if (putOngemId != 0) {
-        if (!Known(GetRecordById<ResGemData>(putOngemId), "gem", putOngemId) || !Pay({{putOngemId, 1}})) return;
+        if (!KnownRow<ResGemData>("gem", putOngemId) || !Pay({{putOngemId, 1}})) return;
         ReportProgress(AchieveEnum::E_GainGemNum);
     }
     data->gem_lst[std::size_t(gemIndex)] = putOngemId;

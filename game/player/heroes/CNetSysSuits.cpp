@@ -4,7 +4,8 @@
 #include "game/core/tables/Heroes.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/Operations.h"
 #include "twins/heroes.h"
 
 using enum Pb::CNetMsgID;
@@ -14,11 +15,15 @@ namespace text {
 constexpr int tooDearForSuit = 100094, renamed = 100097, positionOpened = 100182, tooDearForPosition = 100183,
               unlocked = 100185;
 }
-constexpr std::uint32_t mostSuitsConfig = 2200, firstSuitPriceConfig = 2201;
-constexpr int freeSuits = 2, pricedSuits = 6;  // the free ones included
+constexpr std::uint32_t firstSkin = 10001;
+constexpr int freeSuits = 2, suitPositions = 6;  // the free ones included
 
-bool IsHero(std::uint32_t id) { return bool(Known(GetRecordById<ResHeroData>(id), "hero", id)); }
-Rec<ResHeroSkinData> FindSkin(std::uint32_t id) { return Known(GetRecordById<ResHeroSkinData>(id), "skin", id); }
+int PriceOfSuit(int index) {
+    return index < freeSuits ? 0 : Config(ConfigId::firstSuitPrice + std::uint32_t(index - freeSuits));
+}
+
+bool IsHero(std::uint32_t id) { return bool(KnownRow<ResHeroData>("hero", id)); }
+Rec<ResHeroSkinData> FindSkin(std::uint32_t id) { return KnownRow<ResHeroSkinData>("skin", id); }
 
 void SuitsChanged(CNetSys& net) {
     net.LocalSaveRolePlayerCS();
@@ -51,10 +56,9 @@ void CNetSys::UseSkin(std::uint32_t heroid, std::uint32_t skinid) {
 
 void CNetSys::UnLockHero(const Rec<ResHeroData>& hero) {
     if (!hero) return;
-    if (!GetIfOwnHero(hero->id)) {
-        rolePlayerCS->own_hero.Add(hero->id);
+    if (AddOnce(rolePlayerCS->own_hero, hero->id)) {
         if (const auto skin = hero->skin_lst.empty() ? nullptr : FindSkin(hero->skin_lst[0])) {
-            if (!GetIfOwnSkin(skin->id)) rolePlayerCS->own_skin.Add(skin->id);
+            AddOnce(rolePlayerCS->own_skin, skin->id);
             MessageTipSys::ShowMessage(text::unlocked, {skin->name()});
         }
     }
@@ -64,10 +68,7 @@ void CNetSys::UnLockHero(const Rec<ResHeroData>& hero) {
 void CNetSys::UnLockSkin(std::uint32_t skinid) {
     const auto skin = FindSkin(skinid);
     if (!skin) return;
-    if (!GetIfOwnSkin(skinid)) {
-        rolePlayerCS->own_skin.Add(skinid);
-        MessageTipSys::ShowMessage(text::unlocked, {skin->name()});
-    }
+    if (AddOnce(rolePlayerCS->own_skin, skinid)) MessageTipSys::ShowMessage(text::unlocked, {skin->name()});
     SuitsChanged(*this);
 }
 
@@ -79,11 +80,9 @@ void CNetSys::CreateNewRole(std::uint32_t hero_id, const std::string& name) {
 
 void CNetSys::UnLockNewRolePlayer(std::uint32_t model_id, const std::string& name) {
     const int count = GetAllRolePlayers().Count();
-    if (count >= std::min(pricedSuits, GameItemHelper::GetConfigValueInt(mostSuitsConfig)) || !IsHero(model_id)) return;
-    const int price = count < freeSuits
-                          ? 0
-                          : GameItemHelper::GetConfigValueInt(firstSuitPriceConfig + std::uint32_t(count - freeSuits));
-    if (!ReduceMoney(CoinType::Diamond, std::uint64_t(price))) return MessageTipSys::ShowMessage(text::tooDearForSuit);
+    if (count >= std::min(suitPositions, Config(ConfigId::mostSuits)) || !IsHero(model_id)) return;
+    if (!ReduceMoney(CoinType::Diamond, std::uint64_t(PriceOfSuit(count))))
+        return MessageTipSys::ShowMessage(text::tooDearForSuit);
     CreatRolePlayer(count, model_id, name);
     SuitsChanged(*this);
 }
@@ -124,4 +123,36 @@ void CNetSys::SetRolePlayerName(std::uint32_t suit_index, const std::string& nam
     suit->role_name = name;
     MessageTipSys::ShowMessage(text::renamed);
     SuitsChanged(*this);
+}
+
+Rec<SGRolePlayerOneCS> CNetSys::GetRolePlayer(int index) const {
+    return rolePlayerCS ? RecordAt(rolePlayerCS->roleplayers, index) : nullptr;
+}
+
+void CNetSys::MakeFirstHero() {
+    SGRolePlayerCS& record = *rolePlayerCS;
+    record.index = 0;
+    record.slotLevel.assign(equipSlots, 0);
+    record.get_skill.clear();
+    record.get_reward.clear();
+    record.role_pose.clear();
+    for (int index = 0; index < suitPositions; ++index) record.role_pose.Add(std::uint32_t(PriceOfSuit(index)));
+    record.own_hero = {AppHelper::playerID};
+    record.own_skin = {firstSkin};
+    CreatRolePlayer(0, AppHelper::playerID, "player");
+    UnlockFirstSkills();
+}
+
+void CNetSys::CreatRolePlayer(int index, std::uint32_t hero_id, const std::string& name) {
+    if (index >= Config(ConfigId::mostSuits)) return;
+    auto player = Rec<SGRolePlayerOneCS>::Make();
+    player->index = index;
+    player->hero_id = hero_id;
+    player->role_name = name;
+    const Rec<ResHeroData> hero = GetRecordById<ResHeroData>(hero_id);
+    if (hero && !hero->skin_lst.empty()) player->skin_id = hero->skin_lst[0];
+    for (int slot = 1; slot <= Config(ConfigId::equipSlots); ++slot)
+        player->slot_lst.Add(GameItemHelper::CreateNewOne(index, slot));
+    rolePlayerCS->roleplayers.Add(player);
+    LocalSaveRolePlayerCS();
 }

@@ -2,7 +2,7 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
+#include "game/player/Operations.h"
 #include "twins/heroes.h"
 #include "twins/maps.h"
 
@@ -60,9 +60,7 @@ int CNetSys::GetTalentLeftPoint(int page) const { return talentTreeCS->point - G
 void CNetSys::SetUnlockTalentOne(int page, std::uint32_t id) {
     const auto found = KnownPage(*this, page);
     if (!found || !Known(AppHelper::GetTalentData(id), "talent", id)) return;
-    auto talent = GetTalentOneCS(found, id);
-    if (!talent) talent = found->list.emplace_back(Rec<SGTalentOneCS>::Make(SGTalentOneCS{id}));
-    ++talent->level;
+    ++FindOrAdd(found->list, &SGTalentOneCS::id, id)->level;
     ++found->use_point;
     TalentsChanged(*this);
 }

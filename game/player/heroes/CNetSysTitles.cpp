@@ -3,11 +3,11 @@
 #include "game/core/tables/Heroes.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
+#include "game/player/Operations.h"
 #include "twins/account.h"
 
 namespace {
-Rec<ResTitleData> KnownTitle(std::uint32_t id) { return Known(GetRecordById<ResTitleData>(id), "title", id); }
+Rec<ResTitleData> KnownTitle(std::uint32_t id) { return KnownRow<ResTitleData>("title", id); }
 
 Rec<SGTitleOneCS> AddTitle(CNetSys& net, std::uint32_t id) {
     const auto title = net.accountCS->title_lst.emplace_back(Rec<SGTitleOneCS>::Make());

@@ -46,22 +46,6 @@ std::uint64_t Whole(float value) {
     return value > 0 ? std::uint64_t(std::min(value, greatest)) : 0;
 }
 
-bool HelpsTheHero(const ResGroupData& group) {
-    using enum SkillTargetTypeEnum;
-    return group.id != 0 && group.trigger == SGTriggerEnum::E_none &&
-           (group.tgtType == E_Friend || group.tgtType == E_SelfAndFriend);
-}
-
-void AddPetTalents(GroupList& groups, const SGPetOneCS& pet) {
-    for (const auto& talent : pet.Get_Talents()) {
-        const auto property = talent->id ? FindRow<ResPetPropertyData>("pet property", talent->id) : nullptr;
-        if (!property) continue;
-        for (const auto& group : property->buffGroup)
-            if (HelpsTheHero(*group))
-                RoleDataHelper::CombineAddKV(groups, group, group->Getvalue(talent->level, talent->quality), false);
-    }
-}
-
 template <class Test>
 Rec<SkillCache> FindSkill(const List<Rec<SkillCache>>& skills, Test test) {
     const auto found = std::ranges::find_if(skills, [&](const auto& skill) { return test(*skill); });
@@ -189,7 +173,9 @@ void HeroDataCache::GetBuffHoleAffix(GroupList& groups, const HeroInFight& fight
         for (const auto& group : more) groups.Add(group->frompool ? group->Clonenew() : group);
     };
     append(fight.casting);
-    for (const auto& pet : fight.pets) AddPetTalents(groups, *pet);
+    for (const auto& pet : fight.pets)
+        for (const auto& [group, value] : PetRules::GetTalentGroups(*pet, SkillTargetTypeEnum::E_Friend))
+            RoleDataHelper::CombineAddKV(groups, group, value, false);
     append(fight.buffs);
 }
 

@@ -3,9 +3,9 @@
 #include <nlohmann/json.hpp>
 
 #include "game/core/records/SGPrefs.h"
+#include "game/core/types/Counts.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/ItemBase.h"
-#include "game/player/items/Operations.h"
 
 CDropTempCS& CDropTempCS::Current() {
     std::optional<CDropTempCS>& bag = CNetSys::Instance()->dropTemp;

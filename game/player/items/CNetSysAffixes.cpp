@@ -1,4 +1,4 @@
-// Rolling the affixes of a piece of equipment, and the repairs of pieces from old saves.
+// Rolling the affixes of a piece of equipment.
 #include "engine/base/Random.h"
 #include "game/core/framework/DebugX.h"
 #include "game/core/records/ProtoHelper.h"
@@ -9,6 +9,7 @@
 #include "game/core/rules/Rolls.h"
 #include "game/core/tables/Items.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
 #include "twins/heroes.h"
 
 using enum AffixPosEnum;
@@ -18,7 +19,6 @@ constexpr int affixesOnASide = 3;  // front or back
 constexpr int backGivesWayPercent = 51;
 constexpr std::uint32_t topTierQuality = 5;
 constexpr int priorities = 5;
-constexpr std::uint32_t priorityWeightConfig = 700;  // plus the priority
 
 Rec<ResEquipData> EquipRowOf(const Rec<SGItemOneCS>& piece) {
     return piece ? AppHelper::GetEquipData(piece->id) : nullptr;
@@ -105,24 +105,11 @@ private:
     List<AffixList> buckets;
 };
 
-void BringValuesIntoRange(const SGItemOneCS& piece) {
-    const std::pair<const AffixLines&, AffixPosEnum> lists[] = {
-        {piece.fixed_attr, E_AffixFixed}, {piece.equip_attr, E_AffixBase}, {piece.wash_attr, E_AffixPosFront}};
-    for (const auto& [lines, position] : lists)
-        for (const auto& line : lines) line->value = CNetSys::CheckEquipAffixOne(*line, piece.quality, position);
-}
-
-void SaveAllEquips(CNetSys& net) {
-    net.LocalSaveWareHouseData();
-    net.LocalSaveEquipBookData();
-    net.LocalSaveBagEquipData();
-    net.LocalSaveRolePlayerCS();
-}
 }  // namespace
 
 int CNetSys::GetAffixRate(int priority) {
     if (priority < 1 || priority > priorities) return 1;
-    return GameItemHelper::GetConfigValueInt(priorityWeightConfig + std::uint32_t(priority));
+    return Config(ConfigId::affixWeights + std::uint32_t(priority));
 }
 
 void CNetSys::SetEquipFixedAffix_new(const Rec<SGItemOneCS>& piece) {
@@ -189,28 +176,4 @@ float CNetSys::CheckEquipAffixOne(const SGKeyValue& line, std::uint32_t quality,
     DebugX::Log("roll词条id={0},最小值={1},最大值={2},当前数值={3},enroll value={4}", line.id, least, most, line.value,
                 value);
     return value;
-}
-
-void CNetSys::RerollOldEquip() {
-    for (const auto& piece : GetAllEquips()) BringValuesIntoRange(*piece);
-    // The legacy record's pieces become worn ones when it is carried over.
-    const auto repair = [](const List<Rec<SGSlotDataCS>>& slots) {
-        for (const auto& slot : slots)
-            if (slot->one) BringValuesIntoRange(*slot->one);
-    };
-    if (const auto role = GetRole()) {
-        repair(role->slot_lst);
-        for (const auto& suit : role->suit_lst) repair(suit->slot_lst);
-        LocalSaveRoleCS();
-    }
-    SaveAllEquips(*this);
-}
-
-void CNetSys::ReCollectOldEquip() {
-    for (const auto& piece : GetAllEquips()) {
-        const auto sockets = std::size_t(std::max(piece->equip_hole, 0));
-        piece->hole_color.resize(sockets, std::uint32_t(SkillHoleColor::green));
-        piece->use_skill.resize(sockets, 0);
-    }
-    SaveAllEquips(*this);
 }

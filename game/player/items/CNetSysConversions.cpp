@@ -7,8 +7,9 @@
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/Operations.h"
 #include "game/player/items/ItemSmeltData.h"
-#include "game/player/items/Operations.h"
 #include "twins/items.h"
 
 using enum Pb::CNetMsgID;
@@ -19,7 +20,6 @@ namespace text {
 constexpr int tooDearToMerge = 100057, tooDearToSmelt = 100117, stillEmpty = 801202;
 }
 constexpr std::uint32_t mergeSound = 11300115;
-constexpr int mostSockets = 6;
 
 // Stones that taking equipment apart gives on top, by the equipment's stage, and the configuration value of their
 // count.
@@ -27,23 +27,23 @@ struct Bonus {
     std::uint32_t stones[3];
     std::uint32_t countConfig;
 };
-constexpr Bonus forSixSockets[] = {{{App::hole_stone_1, App::hole_stone_2, App::hole_stone_3}, 113},
-                                   {{App::wave_stone_1, App::wave_stone_2, App::wave_stone_3}, 114}};
-constexpr Bonus forPinkSet[] = {{{App::chaos_stone_1, App::chaos_stone_2, App::chaos_stone_3}, 115},
-                                {{App::lock_stone_1, App::lock_stone_2, App::lock_stone_3}, 138}};
+constexpr Bonus forSixSockets[] = {
+    {{App::hole_stone_1, App::hole_stone_2, App::hole_stone_3}, ConfigId::sixSocketHoleStones},
+    {{App::wave_stone_1, App::wave_stone_2, App::wave_stone_3}, ConfigId::sixSocketWaveStones}};
+constexpr Bonus forPinkSet[] = {
+    {{App::chaos_stone_1, App::chaos_stone_2, App::chaos_stone_3}, ConfigId::pinkSetChaosStones},
+    {{App::lock_stone_1, App::lock_stone_2, App::lock_stone_3}, ConfigId::pinkSetLockStones}};
 constexpr int highestStage = 3;
 
 void AddBonus(List<SGReward>& yield, std::span<const Bonus> bonuses, int stage, int times) {
     const int grade = stage >= 1 && stage <= highestStage ? stage - 1 : 0;
-    for (const Bonus& bonus : bonuses)
-        AddReward(yield, {bonus.stones[grade], times * GameItemHelper::GetConfigValueInt(bonus.countConfig)});
+    for (const Bonus& bonus : bonuses) AddReward(yield, {bonus.stones[grade], times * Config(bonus.countConfig)});
 }
 
 // The record of an item in either bag or the warehouse.
 Rec<SGItemOneCS> FindStored(const CNetSys& net, int guid) {
-    for (const auto* list : {&net.bagItemCS->array, &net.bagEquipCS->array, &net.warehouseCS->array})
-        if (auto found = CNetSys::GetItemOneCSByGuid(*list, guid)) return found;
-    return {};
+    const auto stack = CNetSys::GetItemOneCSByGuid(net.bagItemCS->array, guid);
+    return stack ? stack : net.GetStoredEquip(guid);
 }
 
 // So many of an item and so many coins make one of another.

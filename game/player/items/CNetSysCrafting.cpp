@@ -12,8 +12,8 @@
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
+#include "game/player/Operations.h"
 #include "game/player/items/ItemBase.h"
-#include "game/player/items/Operations.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "twins/heroes.h"
 
@@ -28,12 +28,7 @@ constexpr int skillChanged = 100038, noSkillChosen = 100039;
 constexpr int newSockets = 100054, mostSockets = 100055, tooFewSockets = 100065;
 constexpr int fullyCorrupted = 100171, notCorrupted = 100173;
 }  // namespace text
-namespace sound {
-constexpr std::uint32_t touch = 11300124, reroll = 11300127, chaos = 11300128;
-}
-constexpr int mainSocket = -1;
 constexpr int sparedCorruptions = 2;  // after so many, the base affixes are corrupted for certain
-constexpr std::uint32_t fourthColor = 4;
 // What the guide's steps come out with.
 constexpr int guidedSockets = 2;
 const List<std::uint32_t> guidedColors = {std::uint32_t(SkillHoleColor::red), std::uint32_t(SkillHoleColor::green)};
@@ -46,19 +41,15 @@ class Workpiece {
 public:
     Workpiece(CNetSys& net, const ItemBase& view) : net(net) {
         if (view.IsLocalData()) return;
-        const int guid = view.ItemGuid();
-        for (const auto& slot : net.GetCurrentRoleSlotListData())
-            if (slot->one->id != 0 && slot->one->guid == guid) item = ItemBase(slot);
-        if (item.oneCS) return;
-        const auto inBag = net.GetEquipByGUID(guid);
-        item = ItemBase(inBag ? inBag : CNetSys::GetItemOneCSByGuid(net.warehouseCS->array, guid));
+        const auto slot = net.GetSlotWearing(view.ItemGuid());
+        item = slot ? ItemBase(slot) : ItemBase(net.GetStoredEquip(view.ItemGuid()));
     }
     explicit operator bool() const { return bool(item.equipTab); }
     SGItemOneCS* operator->() const { return &*item.oneCS; }
     bool TakesSkills() const { return GameItemHelper::JudgeCanPutSkill(item.equipTab); }
 
     void EmptySockets() const {
-        item.oneCS->use_skill.assign(std::size_t(std::max(item.EquipHole(), 0)), 0);
+        item.oneCS->EmptySockets();
         if (item.slotCS) item.slotCS->ResetSkillLst(false, 0);
     }
     void StoreAffixes(std::uint32_t sound) const {
@@ -148,7 +139,7 @@ void CNetSys::EquipChaosKeep(const ItemBase& view, const ItemBase& lockStone, co
                        false);
     AnalyticsMgr::OnEquipRebuildEvent(AppHelper::chaos_stone_1);
     ReportProgress(AchieveEnum::E_EquipWashNum);
-    piece.StoreAffixes(sound::chaos);
+    piece.StoreAffixes(StoneSound::chaos);
 }
 
 void CNetSys::EquipTouch(const ItemBase& view, const ItemBase& stone) {
@@ -159,7 +150,7 @@ void CNetSys::EquipTouch(const ItemBase& view, const ItemBase& stone) {
     piece->lock_attr.clear();
     SetEquipRandomAttr(piece.item.oneCS, AffixesOf(*piece.item.oneCS), false);
     AnalyticsMgr::OnEquipRebuildEvent(stone.ItemID);
-    piece.StoreAffixes(sound::touch);
+    piece.StoreAffixes(StoneSound::touch);
 }
 
 void CNetSys::EquipRot(const ItemBase& view, const ItemBase& stone) {
@@ -179,7 +170,7 @@ void CNetSys::EquipRot(const ItemBase& view, const ItemBase& stone) {
         SetEquipRandomAttr(piece.item.oneCS, 1, true);
     }
     AnalyticsMgr::OnEquipRebuildEvent2(stone.ItemID, stone.localNum);
-    piece.StoreAffixes(sound::chaos);
+    piece.StoreAffixes(StoneSound::chaos);
 }
 
 void CNetSys::EquioRot_Back(const ItemBase& view, const ItemBase& stone) {
@@ -194,7 +185,7 @@ void CNetSys::EquioRot_Back(const ItemBase& view, const ItemBase& stone) {
     piece->isRot = false;
     piece->isRot_wash_num = 0;
     AnalyticsMgr::OnEquipRebuildEvent2(stone.ItemID, stone.localNum);
-    piece.StoreAffixes(sound::chaos);
+    piece.StoreAffixes(StoneSound::chaos);
 }
 
 void CNetSys::EquipWaveAttr(const ItemBase& view, const ItemBase& stone) {
@@ -205,7 +196,7 @@ void CNetSys::EquipWaveAttr(const ItemBase& view, const ItemBase& stone) {
             line->value =
                 RoleDataHelper::GetEquipAffixValue(line->level, piece->quality, *group, AffixPosEnum::E_AffixPosFront);
     AnalyticsMgr::OnEquipRebuildEvent(stone.ItemID);
-    piece.StoreAffixes(sound::reroll);
+    piece.StoreAffixes(StoneSound::reroll);
 }
 
 void CNetSys::EquipHoleReset(const ItemBase& view, const ItemBase& stone, bool guide) {
@@ -224,7 +215,7 @@ void CNetSys::EquipHoleReset(const ItemBase& view, const ItemBase& stone, bool g
     MessageTipSys::ShowMessage(text::newSockets,
                                {GameItemHelper::GetStrWithColor(std::to_string(sockets), TextColor::Normal_Yellow)});
     AnalyticsMgr::OnEquipRebuildEvent(AppHelper::hole_stone_1);
-    piece.Store(sound::reroll);
+    piece.Store(StoneSound::reroll);
 }
 
 void CNetSys::EquipHoleColorReset(const ItemBase& view, const ItemBase& stone, int red, int green, int blue,
@@ -243,7 +234,7 @@ void CNetSys::EquipHoleColorReset(const ItemBase& view, const ItemBase& stone, i
         return std::ranges::count(piece->hole_color, std::uint32_t(color)) >= aim;
     };
     const bool aims = red > 0 || green > 0 || blue > 0;
-    if (piece->hole_color.Contains(fourthColor))
+    if (piece->hole_color.Contains(std::uint32_t(SkillHoleColor::white)))
         ask(text::losesFourthColor, false);
     else if (aims && has(SkillHoleColor::red, red) && has(SkillHoleColor::green, green) &&
              has(SkillHoleColor::blue, blue))
@@ -263,14 +254,14 @@ void CNetSys::GoOnChangeColor(const ItemBase& view, const ItemBase& stone, bool 
     MessageTipSys::ShowMessage(text::newColors, {ColorNames(piece->hole_color)});
     AnalyticsMgr::OnEquipRebuildEvent(stone.ItemID);
     ReportProgress(AchieveEnum::E_EquipColorNum);
-    piece.Store(sound::reroll);
+    piece.Store(StoneSound::reroll);
 }
 
 void CNetSys::ChangeEquipMainSkill(const ItemBase& view, std::uint32_t skillId) {
     const Workpiece piece(*this, view);
     if (!piece) return;
     if (skillId == 0) return MessageTipSys::ShowMessage(text::noSkillChosen);
-    if (!piece.TakesSkills() || !Known(GetRecordById<ResSkillStoneData>(skillId), "skill", skillId)) return;
+    if (!piece.TakesSkills() || !KnownRow<ResSkillStoneData>("skill", skillId)) return;
     AnalyticsMgr::OnEquipRebuildEvent(AppHelper::gem_stone);
     piece->equip_skill = skillId;
     piece.EmptySockets();

@@ -9,9 +9,10 @@
 #include "game/core/tables/Items.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/Operations.h"
 #include "game/player/items/ItemBase.h"
 #include "game/player/items/NotifyNewEquip.h"
-#include "game/player/items/Operations.h"
 #include "game/player/items/SkillCatalogue.h"
 #include "game/player/platform/GameSettings.h"
 #include "twins/activities.h"
@@ -21,15 +22,13 @@ using enum Pb::CNetMsgID;
 using Items = CNetSys::Items;
 
 namespace {
-namespace text {
-constexpr int gained = 10005, bagFull = 100087, dayLimitReached = 100152;
-}
-constexpr int mostSockets = 6;
+constexpr int dayLimitText = 100152;
 constexpr int greatestStack = std::numeric_limits<int>::max();
 
 // Items of which a day gives only so many, and the configuration value that says how many.
-constexpr std::pair<std::uint32_t, std::uint32_t> dayLimits[] = {
-    {AppHelper::red_bag, 1201}, {AppHelper::table_item, 1202}, {AppHelper::dragon_item, 1203}};
+constexpr std::pair<std::uint32_t, std::uint32_t> dayLimits[] = {{AppHelper::red_bag, ConfigId::redPacketsADay},
+                                                                 {AppHelper::table_item, ConfigId::wheelTicketsADay},
+                                                                 {AppHelper::dragon_item, ConfigId::dragonScalesADay}};
 
 int ToInt(std::int64_t count) { return int(std::min<std::int64_t>(count, greatestStack)); }
 std::int64_t Amount(std::int64_t count) { return std::abs(std::max(count, -std::numeric_limits<std::int64_t>::max())); }
@@ -39,7 +38,8 @@ bool IsEquip(std::uint32_t id) {
     return row && row->type == ItemType::E_Equip;
 }
 
-List<SGReward> ToRewards(const List<Rec<SGKeyValue>>& lines) {
+// Unlike ToRewards, with the lines below 1: a cost may be written as a negative count.
+List<SGReward> EveryLineOf(const List<Rec<SGKeyValue>>& lines) {
     List<SGReward> rewards;
     for (const auto& line : lines)
         if (line) rewards.emplace_back(*line);
@@ -72,8 +72,8 @@ bool PassesDayLimit(CNetSys& net, std::uint32_t id, std::int64_t count) {
     for (const auto& [item, config] : dayLimits) {
         if (item != id) continue;
         if (net.CheckItemDayNum(id)) return false;
-        net.AddItemDayNum(id, ToInt(count), GameItemHelper::GetConfigValueInt(config));
-        if (net.CheckItemDayNum(id)) MessageTipSys::ShowMessage(text::dayLimitReached, id, 0);
+        net.AddItemDayNum(id, ToInt(count), Config(config));
+        if (net.CheckItemDayNum(id)) MessageTipSys::ShowMessage(dayLimitText, id, 0);
     }
     return true;
 }
@@ -142,7 +142,7 @@ List<ItemBase> GrantAll(CNetSys& net, const List<SGReward>& rewards, bool toast)
         const ItemBase& item = granted.emplace_back(line);
         if (toast)
             MessageTipSys::ShowMessage(
-                text::gained,
+                GoodsText::gained,
                 {GameItemHelper::GetStringColorByQuality(item.ItemName(), int(item.ItemQuality())), line.count});
         if (row->type == ItemType::E_Equip)
             EquipBagChanged(net, true);
@@ -204,7 +204,7 @@ void CNetSys::AddItems(const List<SGReward>& rewards, bool show) {
     if (show) ShowGained(granted);
 }
 
-void CNetSys::AddItems(const List<Rec<SGKeyValue>>& rewards, bool show) { AddItems(ToRewards(rewards), show); }
+void CNetSys::AddItems(const List<Rec<SGKeyValue>>& rewards, bool show) { AddItems(EveryLineOf(rewards), show); }
 
 List<ItemBase> CNetSys::AddItemsReturn(const List<SGReward>& rewards, bool show) {
     const List<ItemBase> granted = GrantAll(*this, rewards, show);
@@ -221,7 +221,7 @@ bool CNetSys::HasRoomFor(const List<SGReward>& rewards) const {
 
 bool CNetSys::CheckRoomFor(const List<SGReward>& rewards) const {
     const bool fits = HasRoomFor(rewards);
-    if (!fits) MessageTipSys::ShowMessage(text::bagFull);
+    if (!fits) MessageTipSys::ShowMessage(GoodsText::bagFull);
     return fits;
 }
 
@@ -256,7 +256,7 @@ Rec<SGItemOneCS> CNetSys::AddNewEquipMed(std::uint32_t id, int count, std::uint3
     piece->equip_skill = RollMainSkill(equip);
     piece->equip_hole = sockets;
     piece->hole_color = RollSocketColors(*equip, sockets);
-    piece->use_skill.assign(std::size_t(sockets), 0);
+    piece->EmptySockets();
     SetEquipFixedAffix_new(piece);
     SetEquipBaseAffix_new(piece, false);
     SetEquipWashAffix_new(piece);
@@ -292,10 +292,19 @@ bool CNetSys::CheckItemDayNum(std::uint32_t id) const {
 }
 
 void CNetSys::AddItemDayNum(std::uint32_t id, int count, int dayMax) {
-    auto counter = RecordWith(shopCS->day_item_num, &SGKeyValue::id, id);
-    if (!counter) counter = shopCS->day_item_num.emplace_back(Rec<SGKeyValue>::Make(id, 0.f));
+    const auto counter = FindOrAdd(shopCS->day_item_num, &SGKeyValue::id, id);
     AddUpTo(counter->id2, std::max(count, 0));
     counter->level = std::uint32_t(std::max(dayMax, 0));
+    LocalSaveShopData();
+}
+
+int CNetSys::GetItemDayGetNum(std::uint32_t itemId) const {
+    const Rec<SGKeyValue> line = RecordWith(shopCS->day_item_num, &SGKeyValue::id, itemId);
+    return line ? line->id2 : 0;
+}
+
+void CNetSys::ResetDayItemGetNum() {
+    shopCS->day_item_num.clear();
     LocalSaveShopData();
 }
 
@@ -319,6 +328,11 @@ int CNetSys::GetItemNumByGUID(int guid) const {
 }
 
 Rec<SGItemOneCS> CNetSys::GetEquipByGUID(int guid) const { return GetItemOneCSByGuid(bagEquipCS->array, guid); }
+
+Rec<SGItemOneCS> CNetSys::GetStoredEquip(int guid) const {
+    const auto inBag = GetEquipByGUID(guid);
+    return inBag ? inBag : GetItemOneCSByGuid(warehouseCS->array, guid);
+}
 
 Rec<SGItemOneCS> CNetSys::GetItemOneCSByGuid(const Items& list, int guid) {
     return RecordWith(list, &SGItemOneCS::guid, guid);
@@ -360,7 +374,7 @@ void CNetSys::ReduceItems(const List<SGReward>& cost, bool refresh) {
     Announce(E_UpdateBagItem);
 }
 
-void CNetSys::ReduceItems(const List<Rec<SGKeyValue>>& cost, bool refresh) { ReduceItems(ToRewards(cost), refresh); }
+void CNetSys::ReduceItems(const List<Rec<SGKeyValue>>& cost, bool refresh) { ReduceItems(EveryLineOf(cost), refresh); }
 
 // The greatest stacks go first.
 void CNetSys::ReduceBagMed(Items& list, std::uint32_t id, std::int64_t count) {

@@ -6,7 +6,7 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Growth.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
+#include "game/player/Operations.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "twins/account.h"
@@ -14,7 +14,6 @@
 using enum Pb::CNetMsgID;
 
 namespace {
-constexpr int gainedText = 10005;
 constexpr std::uint32_t diamondSound = 11300107, coinSound = 11300108;
 constexpr std::uint64_t expMaxBeforeLoading = 99999;
 
@@ -40,7 +39,7 @@ bool CNetSys::AddMoney(CoinType type, std::uint64_t count, bool showtip) {
     if (!balance || count == 0) return true;
     AddUpTo(*balance, count);
     if (showtip && type == CoinType::Diamond)
-        MessageTipSys::ShowMessage(gainedText,
+        MessageTipSys::ShowMessage(GoodsText::gained,
                                    {GameItemHelper::GetItemNameColorByItemId(AppHelper::gold_stone), count});
     BalanceChanged(*this, type);
     return true;
@@ -97,3 +96,5 @@ bool CNetSys::Pay(const List<SGReward>& cost, int shortText) {
     for (const SGReward& line : cost) ReduceItemOne(line.id, line.count);
     return true;
 }
+
+std::uint32_t CNetSys::GetLevel() const { return expCS ? expCS->level : 1; }

@@ -4,8 +4,9 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/Operations.h"
 #include "game/player/items/ItemBase.h"
-#include "game/player/items/Operations.h"
 #include "twins/account.h"
 #include "twins/items.h"
 
@@ -13,10 +14,7 @@ using enum Pb::CNetMsgID;
 using Items = CNetSys::Items;
 
 namespace {
-constexpr int greatestSizeText = 100028;
-constexpr std::uint32_t blockSizeConfig = 203, bookRewardConfig = 137;
-
-int Config(std::uint32_t id) { return GameItemHelper::GetConfigValueInt(id); }
+constexpr int greatestSizeText = 100028, warehouseFullText = 100088;
 
 // The equipment bag or the warehouse.
 struct Store {
@@ -43,7 +41,7 @@ struct Store {
             MessageTipSys::ShowMessage(greatestSizeText);
             return false;
         }
-        capacity = std::min(capacity + Config(blockSizeConfig), Config(greatestSizeConfig));
+        capacity = std::min(capacity + Config(ConfigId::placesOfBlock), Config(greatestSizeConfig));
         Notify::Event::Firedelay(save);
         Announce(capacityNotice);
         return true;
@@ -61,9 +59,9 @@ struct Store {
 Store Bag(const CNetSys& net) {
     return {.capacity = net.bagEquipCS->capacity,
             .pieces = net.bagEquipCS->array,
-            .firstSizeConfig = 201,
-            .greatestSizeConfig = 202,
-            .fullText = 100087,
+            .firstSizeConfig = ConfigId::firstBagPlaces,
+            .greatestSizeConfig = ConfigId::mostBagPlaces,
+            .fullText = GoodsText::bagFull,
             .save = GameMsgID::E_CSBagEquip,
             .piecesNotice = E_UpdateBagItem,
             .capacityNotice = E_UpdateBagCapacity};
@@ -72,9 +70,9 @@ Store Bag(const CNetSys& net) {
 Store Warehouse(const CNetSys& net) {
     return {.capacity = net.warehouseCS->capacity,
             .pieces = net.warehouseCS->array,
-            .firstSizeConfig = 205,
-            .greatestSizeConfig = 206,
-            .fullText = 100088,
+            .firstSizeConfig = ConfigId::firstWarehousePlaces,
+            .greatestSizeConfig = ConfigId::mostWarehousePlaces,
+            .fullText = warehouseFullText,
             .save = GameMsgID::E_CSWareHouse,
             .piecesNotice = E_UpdateWareHouseItem,
             .capacityNotice = E_UpdateWareHouseCapacity};
@@ -177,10 +175,8 @@ Rec<SGEquipBookItemCS> CNetSys::GetEquipItemData(std::uint32_t id) const {
 void CNetSys::PutInEquipBook(int guid) {
     const auto piece = GetEquipByGUID(guid);
     if (!piece || piece->id == 0) return;
-    auto entry = GetEquipItemData(piece->id);
+    const auto entry = FindOrAdd(equipBookCS->equip_Data, &SGEquipBookItemCS::id, piece->id);
     if (ShowsPiece(entry)) return;
-    if (!entry) entry = equipBookCS->equip_Data.emplace_back(Rec<SGEquipBookItemCS>::Make());
-    entry->id = piece->id;
     entry->islock = false;
     entry->item_Data = piece;
     ReduceBagEquip(guid, true);
@@ -201,6 +197,6 @@ void CNetSys::TakeRewardEquipBook(std::uint32_t id) {
     const auto entry = GetEquipItemData(id);
     if (!ShowsPiece(entry) || entry->taked) return;
     entry->taked = true;
-    AddItemOne(AppHelper::gold_stone, Config(bookRewardConfig), 0, true, true);
+    AddItemOne(AppHelper::gold_stone, Config(ConfigId::equipBookReward), 0, true, true);
     BookChanged(*this);
 }

@@ -3,6 +3,12 @@
 
 enum class CoinType : int { Gold = 1, Diamond = 2, Ad = 3, Item = 4 };  // Gold is coins
 
+constexpr int equipSlots = 8;  // of a suit
+
+// The sockets of a piece count from 0 and hold assists.
+constexpr int mainSocket = -1;  // stands for the place of its main skill
+constexpr int mostSockets = 6;
+
 enum class WareHouseOrderEnum : int {
     OrderByPart = 0,
     OrderByPowerUp = 1,

@@ -1,7 +1,7 @@
 #include "game/player/items/ItemSmeltData.h"
 
 #include "game/core/tables/Items.h"
-#include "game/player/items/Operations.h"
+#include "game/core/types/Counts.h"
 
 ItemSmeltData::ItemSmeltData(std::uint32_t id, std::int64_t count) : itemData(id, count) {
     if (IsNull()) return;

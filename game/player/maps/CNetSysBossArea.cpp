@@ -1,17 +1,14 @@
 // The boss of the day: entries and best results.
+#include "game/core/types/Counts.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/ConfigIds.h"
 #include "twins/maps.h"
-
-namespace {
-constexpr std::uint32_t freeEntriesValue = 2301;
-}
 
 void CNetSys::ResetBossAreaData() {
     const List<std::uint32_t>& bosses = AppHelper::bossAreaIds;
     const auto last = std::ranges::find(bosses, mapCS->boss_id);
     mapCS->boss_id = bosses.end() - last > 1 ? last[1] : bosses.front();
-    mapCS->free_boss_num = GameItemHelper::GetConfigValueInt(freeEntriesValue);
+    mapCS->free_boss_num = Config(ConfigId::freeBossEntries);
     mapCS->extra_boss_num = mapCS->today_max_box = 0;
     mapCS->today_max_dmg = 0;
     LocalSaveMapData();

@@ -3,7 +3,7 @@
 #include "game/core/rules/FindRow.h"
 #include "game/core/tables/Maps.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "game/player/items/ItemBase.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "twins/maps.h"
@@ -12,9 +12,9 @@ namespace {
 constexpr struct {
     std::uint32_t stone, sound;
 } stoneSounds[] = {
-    {AppHelper::green_stone_1, 11300123},    {AppHelper::touch_stone_1, 11300124},
-    {AppHelper::blue_stone_1, 11300125},     {AppHelper::pink_stone_1, 11300126},
-    {AppHelper::map_wash_stone_1, 11300128}, {AppHelper::recast_stone_1, 11300129},
+    {AppHelper::green_stone_1, StoneSound::green},    {AppHelper::touch_stone_1, StoneSound::touch},
+    {AppHelper::blue_stone_1, StoneSound::blue},      {AppHelper::pink_stone_1, StoneSound::pink},
+    {AppHelper::map_wash_stone_1, StoneSound::chaos}, {AppHelper::recast_stone_1, StoneSound::recast},
 };
 
 AffixLines Roll(const CNetSys& net, const ResMapBoxData& row, int count) {

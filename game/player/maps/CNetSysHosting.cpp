@@ -1,7 +1,8 @@
 // Hosting. Offline it is idle, running or ended with its rewards waiting; online and at home the pages play the maps
 // and only the stock and the day's budget are kept here. Whether the budget suffices is the pages' to test.
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/Operations.h"
 #include "game/player/maps/DropRoll.h"
 #include "twins/activities.h"
 
@@ -9,7 +10,6 @@ using enum Pb::CNetMsgID;
 using MapLines = CNetSys::MapLines;
 
 namespace {
-constexpr std::uint32_t dayMinutesValue = 1001, videoMinutesValue = 1006, videoSecondsValue = 1009;
 
 // The maps that were handed over, from quality 1 to 4.
 constexpr MapLines SGEnrollRefreshCS::*offlineMaps[] = {
@@ -33,11 +33,19 @@ MapLines WholeMaps(const MapLines& lines) {
     return maps;
 }
 
-template <class T>
-void Append(List<T>& to, const List<T>& more) {
-    to.insert(to.end(), more.begin(), more.end());
-}
 }  // namespace
+
+void CNetSys::ResetOfflineHost() {
+    SGEnrollRefreshCS& hosting = *enrollRefreshCS;
+    hosting.offline_day_last_minutes = Config(ConfigId::offlineHostMinutes);
+    hosting.online_day_last_seconds = Config(ConfigId::onlineHostSeconds);
+    hosting.offline_last_die_time = 0;
+    hosting.offline_spawn_interval = hosting.offline_ad_total = 0;
+    hosting.offline_is_on = hosting.offline_is_end = false;
+    for (const auto maps : offlineMaps) (hosting.*maps).clear();
+    hosting.offline_rewards.clear();
+    LocalSaveEnrollRefreshCS();
+}
 
 void CNetSys::StartOfflineHostMaps(MapLines white, MapLines green, MapLines blue, MapLines pink) {
     SGEnrollRefreshCS& hosting = *enrollRefreshCS;
@@ -66,7 +74,7 @@ void CNetSys::StartOfflineHostMaps(MapLines white, MapLines green, MapLines blue
 void CNetSys::WatchOfflineHostAd() {
     SGEnrollRefreshCS& hosting = *enrollRefreshCS;
     if (!IsRunning(hosting)) return;
-    hosting.offline_ad_total += std::uint32_t(GameItemHelper::GetConfigValueInt(videoMinutesValue));
+    hosting.offline_ad_total += std::uint32_t(Config(ConfigId::offlineHostVideoMinutes));
     if (MinutesRun(hosting) >= hosting.offline_spawn_interval) return EndOfflineHost();
     LocalSaveEnrollRefreshCS();
     Announce(E_Host_OfflineUpdate);
@@ -89,7 +97,7 @@ void CNetSys::EndOfflineHost() {
         if (line.id != 0 && line.count != 0) hosting.offline_rewards.Add(Rec<SGKeyValue>::Make(line));
 
     // Minutes not played come back, but not beyond a day's without a card.
-    const int aDay = GameItemHelper::GetConfigValueInt(dayMinutesValue);
+    const int aDay = Config(ConfigId::offlineHostMinutes);
     int& budget = hosting.offline_day_last_minutes;
     if (budget < aDay) budget = std::min(aDay, budget + (int(hosting.offline_spawn_interval) - played));
 
@@ -181,7 +189,7 @@ void CNetSys::ReduceOnlineTime(bool save) {
 }
 
 void CNetSys::WatchOnlineHostAd() {
-    AddToCount(enrollRefreshCS->online_day_last_seconds, GameItemHelper::GetConfigValueInt(videoSecondsValue));
+    AddToCount(enrollRefreshCS->online_day_last_seconds, Config(ConfigId::onlineHostVideoSeconds));
     LocalSaveEnrollRefreshCS();
     Announce(E_Host_OnlineUpdate);
 }

@@ -2,7 +2,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "game/player/maps/MapEccectItem.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "twins/maps.h"

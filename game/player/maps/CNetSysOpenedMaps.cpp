@@ -1,11 +1,11 @@
 // Map items between their opening and the hero's entering: their affixes and fog. An entry's wave holds its quality.
 #include "game/core/tables/Maps.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
+#include "game/player/maps/MapAffixIds.h"
 #include "twins/maps.h"
 
 namespace {
-constexpr std::uint32_t fogAffix = 400002, fogStepAffix = 400003;
 constexpr float fogValue = 100, fogStepValue = 50;
 constexpr int fogBorn = int(MonsterBornEnum::E_MonsterBornFog);
 
@@ -67,16 +67,16 @@ void CNetSys::CleanMapAffixs(std::uint32_t mapId) {
 }
 
 void CNetSys::AddFogImpact(std::uint32_t mapId) {
-    if (!GetmapAffix(mapId, fogAffix)) return MapAffixsAdd(mapId, Fog(fogAffix, fogValue, 0));
-    const Rec<SGKeyValue> steps = GetmapAffix(mapId, fogStepAffix);
-    if (!steps) return MapAffixsAdd(mapId, Fog(fogStepAffix, fogStepValue, 1));
+    if (!GetmapAffix(mapId, MapAffixId::fog)) return MapAffixsAdd(mapId, Fog(MapAffixId::fog, fogValue, 0));
+    const Rec<SGKeyValue> steps = GetmapAffix(mapId, MapAffixId::richerFog);
+    if (!steps) return MapAffixsAdd(mapId, Fog(MapAffixId::richerFog, fogStepValue, 1));
     steps->value += fogStepValue;
     ++steps->level;
     LocalSaveMapData();
 }
 
 int CNetSys::GetFogImpact(std::uint32_t mapId) const {
-    const Rec<SGKeyValue> steps = GetmapAffix(mapId, fogStepAffix);
+    const Rec<SGKeyValue> steps = GetmapAffix(mapId, MapAffixId::richerFog);
     if (steps && steps->level >= 1) return int(steps->level);
-    return GetmapAffix(mapId, fogAffix) ? 0 : -1;
+    return GetmapAffix(mapId, MapAffixId::fog) ? 0 : -1;
 }

@@ -9,6 +9,7 @@
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/core/types/Lists.h"
 #include "game/core/types/Rounding.h"
 #include "game/player/platform/RemoteSetControl.h"
 
@@ -18,18 +19,13 @@ constexpr int smallGap = 20, wideGap = 40;
 constexpr float hostedShare = 0.2f;  // of a map's monsters
 constexpr std::uint32_t whitePackage = 410007, greenPackage = 410008, bluePackage = 410009, pinkPackage = 410010;
 
-// On map items the chances fall for a player far above the monsters.
-float AfterLevelGap(float rate, const ResMapData& map, int monsterLevel) {
-    if (map.map_type != MapTypeEnum::E_AlineMap) return rate;
-    const int gap = int(PlayerState::Current().GetLevel()) - monsterLevel;
-    if (gap > wideGap) return rate * (1 - AppHelper::ChapterGap3);
-    return gap > smallGap ? rate * (1 - AppHelper::ChapterGap2) : rate;
-}
+// High offline maps pay less than their rows say: above that level, by this divisor.
+constexpr std::pair<std::uint32_t, double> offlineDivisors[] = {{260, 3}, {180, 2}, {130, 1.5}};
 
-// High offline maps pay less than their rows say.
 double OfflineDivisor(const ResMapData& map) {
-    if (map.map_type != MapTypeEnum::E_OffMap || map.data.level <= 130) return 1;
-    return map.data.level <= 180 ? 1.5 : map.data.level <= 260 ? 2 : 3;
+    for (const auto& [level, divisor] : offlineDivisors)
+        if (map.map_type == MapTypeEnum::E_OffMap && map.data.level > level) return divisor;
+    return 1;
 }
 
 struct Wage {
@@ -42,7 +38,7 @@ Wage RollWage(const ResMapData& map, float expFactor) {
 }
 
 void Collect(List<SGReward>& rewards, const List<SGReward>& drops, Wage wage) {
-    rewards.insert(rewards.end(), drops.begin(), drops.end());
+    Append(rewards, drops);
     rewards.Add({AppHelper::coin_stone, wage.coins});
     rewards.Add({AppHelper::exp_stone, wage.exp});
 }
@@ -61,7 +57,7 @@ List<SGReward> RollItems(const ResMapData& map, DropFactors factors, MonsterType
 
 void RollMonster(List<SGReward>& rewards, const ResMapData& map, int monsterLevel, DropFactors factors,
                  MonsterTypeEnum type, MonsterBornEnum born) {
-    if (type == MonsterTypeEnum::E_Normal) factors.rate = AfterLevelGap(factors.rate, map, monsterLevel);
+    if (type == MonsterTypeEnum::E_Normal) factors.rate *= 1 - DropRoll::LevelGapCut(map, monsterLevel);
     Wage wage = RollWage(map, factors.exp);
     for (std::int64_t* amount : {&wage.coins, &wage.exp})
         *amount = std::int64_t(double(*amount) / OfflineDivisor(map)) * (type == MonsterTypeEnum::E_Boss ? bossPay : 1);
@@ -90,6 +86,12 @@ DropBonus SumOf(const List<Rec<SGKeyValue>>& affixes) {
     return sum;
 }
 }  // namespace
+
+float DropRoll::LevelGapCut(const ResMapData& map, int monsterLevel) {
+    const int gap = int(PlayerState::Current().GetLevel()) - monsterLevel;
+    if (map.map_type != MapTypeEnum::E_AlineMap || gap <= smallGap) return 0;
+    return gap > wideGap ? AppHelper::ChapterGap3 : AppHelper::ChapterGap2;
+}
 
 DropFactors DropRoll::FactorsOf(const CAttr& hero, DropBonus bonus) {
     const auto factor = [](float more, float percent) { return more * (1 + percent * 0.01f); };
@@ -125,7 +127,7 @@ List<SGReward> DropRoll::OfBox(std::uint32_t mapId, std::uint32_t boxId, const C
     const auto box = GetRecordById<ResMapBoxData>(boxId);
     if (!map || !box) return {};
     const DropFactors factors = FactorsOf(hero, SumOf(boxAffixes));
-    const float rate = AfterLevelGap(factors.rate, *map, AppHelper::GetCurMapMonsterLevel());
+    const float rate = factors.rate * (1 - LevelGapCut(*map, AppHelper::GetCurMapMonsterLevel()));
     const Wage wage = RollWage(*map, factors.exp);
     const int most = FloatInt(factors.num * float(box->drop_max_area));
     List<SGReward> rewards;

@@ -37,4 +37,6 @@ public:
     static void GetmapMonsterDrop(List<SGReward>& rewards, const ResMapData& map, DropFactors factors,
                                   MonsterTypeEnum type, MonsterBornEnum born, bool convert);
     static DropFactors FactorsOf(const CAttr& hero, DropBonus bonus);  // with the remote multipliers
+    // On map items the chances fall for a player far above the monsters: by this share, from 0 to 1.
+    static float LevelGapCut(const ResMapData& map, int monsterLevel);
 };

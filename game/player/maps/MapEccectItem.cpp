@@ -10,8 +10,7 @@ constexpr std::uint32_t mainMapBase = 110015, chapterPictures = 11500000;
 constexpr float videoBonus = 0.5f;
 
 std::int64_t WithBonuses(std::int64_t base, bool watchAd) {
-    const CNetSys& net = *CNetSys::Instance();
-    const MonthCardTerms* card = net.CheckIsNoAd() ? MonthCardTerms::Of(net.GetAdMonthCardType()) : nullptr;
+    const MonthCardTerms* card = Net().GetCardInForce();
     const float factor = (watchAd ? videoBonus : 0.f) + ((card ? card->yieldBonus : 0.f) + 1);
     return std::int64_t(factor * float(base));
 }

@@ -4,8 +4,8 @@
 #include "game/core/rules/IdTables.h"
 #include "game/core/rules/Rolls.h"
 #include "game/core/tables/Maps.h"
+#include "game/core/types/Lists.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
 #include "game/player/maps/MapEccectItem.h"
 #include "game/player/maps/TimeAway.h"
 

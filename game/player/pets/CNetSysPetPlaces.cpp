@@ -5,7 +5,7 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Pets.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
+#include "game/player/Operations.h"
 #include "game/player/pets/PetTexts.h"
 
 namespace {
@@ -31,9 +31,6 @@ List<SGKeyValue> ForBaseProperties(float value) {
     return lines;
 }
 
-Rec<SGPetBookCS> FindEntry(const SGPetCS& pets, std::uint32_t connid) {
-    return RecordWith(pets.pet_books, &SGPetBookCS::releate_id, connid);
-}
 }  // namespace
 
 const PetList& CNetSys::GetPets() const {
@@ -139,9 +136,7 @@ void CNetSys::GetPetConnRewards(int index) {
     const ResPetConnData& connection = *PetRules::resPetConns()[index];
     if (!PetConnComplete(connection)) return MessageTipSys::ShowMessage(PetText::connectionIncomplete);
     if (PetConnRewardGetted(connection.id)) return MessageTipSys::ShowMessage(PetText::connectionTaken);
-    SGPetCS& pets = *rolePlayerCS->pet;
-    if (!FindEntry(pets, connection.id)) pets.pet_books.Add(Rec<SGPetBookCS>::Make(SGPetBookCS{connection.id}));
-    FindEntry(pets, connection.id)->taked = true;
+    FindOrAdd(rolePlayerCS->pet->pet_books, &SGPetBookCS::releate_id, connection.id)->taked = true;
     AddItems(connection.rewards, true);
     LocalSaveBagData();
     PetsChanged();
@@ -152,7 +147,7 @@ bool CNetSys::PetConnComplete(const ResPetConnData& connection) const {
 }
 
 bool CNetSys::PetConnRewardGetted(std::uint32_t connid) const {
-    const Rec<SGPetBookCS> entry = FindEntry(*rolePlayerCS->pet, connid);
+    const Rec<SGPetBookCS> entry = RecordWith(rolePlayerCS->pet->pet_books, &SGPetBookCS::releate_id, connid);
     return entry && entry->taked;
 }
 

@@ -4,7 +4,7 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Pets.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
+#include "game/player/Operations.h"
 #include "game/player/pets/PetTexts.h"
 
 namespace {
@@ -97,7 +97,7 @@ Rec<SGFreshPetOneCS> CNetSys::GetRecruitPetByIndex(int index) const { return Rec
 
 void CNetSys::AddUnlockPetPool(std::uint32_t petid) {
     if (!IsSpecies(petid)) return;
-    if (!PetUnlock(petid)) rolePlayerCS->pet->unlock_petids.Add(petid);
+    AddOnce(rolePlayerCS->pet->unlock_petids, petid);
     LocalSaveRolePlayerCS();
 }
 
@@ -123,4 +123,9 @@ void CNetSys::GMWINResetPetPool() {
 void CNetSys::PetsChanged() {
     LocalSaveRolePlayerCS();
     Announce(Pb::CNetMsgID::E_Pet);
+}
+
+void CNetSys::InitPetCS() {
+    rolePlayerCS->pet->recruit_freefreshnum_today = 0;
+    FreshPetRecruitPoolOnly();
 }

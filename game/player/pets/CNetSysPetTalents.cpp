@@ -6,7 +6,7 @@
 #include "game/core/tables/Pets.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
+#include "game/player/Operations.h"
 #include "game/player/pets/PetTexts.h"
 
 namespace {

@@ -3,19 +3,15 @@
 #include "game/core/records/SGPetOneCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/rules/AppHelper.h"
+#include "game/core/rules/FindRow.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/rules/Rolls.h"
 #include "game/core/tables/Pets.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/player/ConfigIds.h"
 
 namespace {
 enum PropertyKind { baseProperty = 1, ordinaryTalent = 2, specialTalent = 3 };
-
-// Configuration values.
-constexpr std::uint32_t refreshCostValue = 2401;
-constexpr std::uint32_t firstBaseReturnValue = 2402;  // of quality 1; those of 2 to 5 follow
-constexpr std::uint32_t resetCostValue = 2407;
-constexpr std::uint32_t refiningCostValue = 2408, lockCostValue = 2409;
 
 constexpr int levelsInBand = 10;
 constexpr int stonesPerLevel[] = {40, 60, 80, 100, 200};  // in the first band, by quality
@@ -176,15 +172,14 @@ int PetRules::LvupCostNum(int quality, int currentLevel) {
     return quality <= Top_Quality ? cost + firstLevelCost - step : cost;
 }
 
-int PetRules::ResetCost(int quality) { return quality * GameItemHelper::GetConfigValueInt(resetCostValue); }
+int PetRules::ResetCost(int quality) { return quality * Config(ConfigId::petResetPrice); }
 int PetRules::AddTalentPageCost(int pageNumber) { return 2000 + 3000 * pageNumber; }
 int PetRules::RefiningMatNum(int locked) {
-    return GameItemHelper::GetConfigValueInt(refiningCostValue) +
-           locked * GameItemHelper::GetConfigValueInt(lockCostValue);
+    return Config(ConfigId::petRefiningPrice) + locked * Config(ConfigId::petLockPrice);
 }
 int PetRules::GetAwakenlvupNum(int tolevel) { return 2 * tolevel + 1; }
 int PetRules::AwakenMatNum(int awakenlevel) { return GetAwakenlvupNum(awakenlevel + 1); }
-int PetRules::RefreshCost() { return GameItemHelper::GetConfigValueInt(refreshCostValue); }
+int PetRules::RefreshCost() { return Config(ConfigId::petRefreshPrice); }
 int PetRules::StarLimit(int quality) { return quality >= HighQuality ? 80 : 40; }
 
 int PetRules::PetReturnRecruitStone(const SGPetOneCS& pet, bool returnall) {
@@ -193,8 +188,7 @@ int PetRules::PetReturnRecruitStone(const SGPetOneCS& pet, bool returnall) {
 }
 
 int PetRules::PetReturnLvupStone(const SGPetOneCS& pet, bool returnall) {
-    const int base =
-        IsQuality(pet.quality) ? GameItemHelper::GetConfigValueInt(firstBaseReturnValue + pet.quality - 1) : 0;
+    const int base = IsQuality(pet.quality) ? Config(ConfigId::firstPetReturn + pet.quality - 1) : 0;
     return base + Share(PaidForLevels(pet), returnall ? mostOfIt : fedLevelShare);
 }
 
@@ -256,4 +250,18 @@ void PetRules::AwakenSkill(SGPetOneCS& pet, const ResPetAwakenData& row) {
     if (row.skillPos < 1 || row.skillPos > ids.Count()) return;
     for (const Rec<SGSkillDataOneCS>& skill : pet.skills)
         if (skill->id == ids[row.skillPos - 1]) skill->level = std::uint32_t(row.skillLv);
+}
+
+PetRules::TalentGroups PetRules::GetTalentGroups(const SGPetOneCS& pet, SkillTargetTypeEnum receiver) {
+    TalentGroups groups;
+    for (const Rec<SGPetTalentOneCS>& talent : pet.Get_Talents()) {
+        const auto property = talent->id ? FindRow<ResPetPropertyData>("pet property", talent->id) : nullptr;
+        if (!property) continue;
+        for (const Rec<ResGroupData>& group : property->buffGroup) {
+            const bool reaches = group->tgtType == receiver || group->tgtType == SkillTargetTypeEnum::E_SelfAndFriend;
+            if (reaches && group->id != 0 && group->trigger == SGTriggerEnum::E_none)
+                groups.Add({group, group->Getvalue(talent->level, talent->quality)});
+        }
+    }
+    return groups;
 }

@@ -6,6 +6,7 @@
 
 #include "engine/base/Rec.h"
 #include "game/core/types/SGReward.h"
+#include "game/core/types/TableEnums.h"
 
 template <class T>
 class Class;
@@ -14,6 +15,7 @@ struct ResPetConnData;
 struct ResPetData;
 struct ResPetPropertyData;
 struct ResPetSkinData;
+struct ResGroupData;
 struct SGPetOneCS;
 struct SGPetTalentOneCS;
 struct SGSkillDataOneCS;
@@ -111,6 +113,10 @@ public:
     static void AwakenSkill(SGPetOneCS& pet, const ResPetAwakenData& row);
     static bool OpenTalent(SGPetOneCS& pet);  // one more on every page; false, and no change, when they have run out
     static List<std::uint32_t> IdsOf(const PetTalents& talents);
+
+    // The standing groups of its talents, each with its value: those for itself (E_Self) or for the hero (E_Friend).
+    using TalentGroups = List<std::pair<Rec<ResGroupData>, float>>;
+    static TalentGroups GetTalentGroups(const SGPetOneCS& pet, SkillTargetTypeEnum receiver);
 
     // What comes back of a pet that is given up (`returnall`) or fed to another.
     static int PetReturnRecruitStone(const SGPetOneCS& pet, bool returnall);

@@ -13,8 +13,8 @@
 #include "game/player/AbovePlayer.h"
 #include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
+#include "game/player/account/MonthCardTerms.h"
 #include "game/player/ads/AdController.h"
-#include "game/player/ads/AdPurposes.h"
 
 DESCRIBED(RemoteSetControl);
 DESCRIBED(RemoteCfg);
@@ -197,7 +197,7 @@ bool RemoteSetControl::JumpFileDBUsers() const {
 
 int RemoteSetControl::TodayMaxAd() const {
     const Ref<CNetSys> net = CNetSys::Instance();
-    const AdCardGifts* card = net && net->InitOk() ? AdCardGifts::Of(net->CheckHasAdMonthCard()) : nullptr;
+    const MonthCardTerms* card = net && net->InitOk() ? MonthCardTerms::Of(net->CheckHasAdMonthCard()) : nullptr;
     return card ? card->videosADay : DayAdMaxNum;
 }
 

@@ -3,6 +3,7 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
 #include "game/player/ads/AdController.h"
 #include "twins/account.h"
 #include "twins/activities.h"
@@ -12,17 +13,10 @@
 #include "twins/settings.h"
 
 namespace {
-constexpr std::uint32_t firstMap = 111001;
-constexpr std::uint32_t doubledPet = 800009, doubledPetPay = 220024;
+constexpr std::uint32_t doubledPet = 800009;
+constexpr std::uint32_t mostPetIndex = 100000;  // a greater one is a pet's id, which old saves kept there
+constexpr std::uint64_t firstLevelExp = 2000;
 constexpr int signMilestones = 4;
-
-// Control values.
-constexpr std::uint32_t firstOfflineMinutes = 107;
-constexpr std::uint32_t firstBagPlaces = 201;
-constexpr std::uint32_t firstWarehousePlaces = 205;
-constexpr std::uint32_t offlineHostMinutes = 1001;
-constexpr std::uint32_t onlineHostSeconds = 1008;
-int Config(std::uint32_t id) { return GameItemHelper::GetConfigValueInt(id); }
 
 // Goods that no longer exist.
 bool IsWithdrawn(const Rec<SGItemOneCS>& item) {
@@ -93,32 +87,20 @@ void CNetSys::InitEnrollRefreshCS() {
         ResetOfflineHost();
         ResetHomeHostCount();
     }
-    if (!std::exchange(hosting.online_inited, true)) hosting.online_day_last_seconds = Config(onlineHostSeconds);
-}
-
-void CNetSys::ResetOfflineHost() {
-    SGEnrollRefreshCS& hosting = *enrollRefreshCS;
-    hosting.offline_day_last_minutes = Config(offlineHostMinutes);
-    hosting.online_day_last_seconds = Config(onlineHostSeconds);
-    hosting.offline_last_die_time = 0;
-    hosting.offline_spawn_interval = hosting.offline_ad_total = 0;
-    hosting.offline_is_on = hosting.offline_is_end = false;
-    for (auto* list : {&hosting.offline_cost_maps_white, &hosting.offline_cost_maps_green,
-                       &hosting.offline_cost_maps_blue, &hosting.offline_cost_maps_pink, &hosting.offline_rewards})
-        list->clear();
-    LocalSaveEnrollRefreshCS();
+    if (!std::exchange(hosting.online_inited, true))
+        hosting.online_day_last_seconds = Config(ConfigId::onlineHostSeconds);
 }
 
 void CNetSys::InitBagData() {
     Prepare({GameMsgID::E_CSBagItem, GameMsgID::E_CSBagEquip});
     if (bagItemCS->capacity == 0) bagItemCS->capacity = 1;
     std::erase_if(bagItemCS->array, IsWithdrawn);
-    if (bagEquipCS->capacity == 0) bagEquipCS->capacity = Config(firstBagPlaces);
+    if (bagEquipCS->capacity == 0) bagEquipCS->capacity = Config(ConfigId::firstBagPlaces);
 }
 
 void CNetSys::InitWareHouseData() {
     Prepare({GameMsgID::E_CSWareHouse});
-    if (warehouseCS->capacity == 0) warehouseCS->capacity = Config(firstWarehousePlaces);
+    if (warehouseCS->capacity == 0) warehouseCS->capacity = Config(ConfigId::firstWarehousePlaces);
 }
 
 void CNetSys::InitAdCDTimeData() {
@@ -131,32 +113,32 @@ void CNetSys::InitAdCDTimeData() {
 
 void CNetSys::InitAccountData() {
     Prepare({GameMsgID::E_CSAccount});
-    if (accountCS->max_offline_time == 0) accountCS->max_offline_time = Config(firstOfflineMinutes);
+    if (accountCS->max_offline_time == 0) accountCS->max_offline_time = Config(ConfigId::firstOfflineMinutes);
     // Once the counts were filled, the count-down to the free video is never 0.
     if (accountCS->initial_ad_flag == 0 || accountCS->ad_num_offset == 0) {
         accountCS->initial_ad_flag = 1;
         AdController::Instance()->InitMaxCount();
         AdController::Instance()->NewDayCome();
     }
-    if (accountCS->pet > 100000) accountCS->pet = 0;
+    if (accountCS->pet > mostPetIndex) accountCS->pet = 0;
     FindRepeatedPet(doubledPet);
-}
-
-// An old fault gave one pet twice; the last of them is bought back.
-void CNetSys::FindRepeatedPet(std::uint32_t id) {
-    List<std::uint32_t>& pets = accountCS->petlist;
-    if (std::count(pets.begin(), pets.end(), id) < 2) return;
-    pets.erase(std::find(pets.rbegin(), pets.rend(), id).base() - 1);
-    AddItemOne(doubledPetPay, 100);
-    LocalSaveAccountData();
 }
 
 void CNetSys::InitExpData() {
     Prepare({GameMsgID::E_CSExp});
     if (expCS->level != 0) return;
     expCS->level = 1;
-    expCS->levelUp_exp = 2000;
+    expCS->levelUp_exp = firstLevelExp;
     expCS->exp = expCS->coin = expCS->gold = 0;
+}
+
+void CNetSys::InitRolePlayerCS() {
+    Prepare({GameMsgID::E_CSRolePlayer});
+    if (rolePlayerCS->roleplayers.empty()) MakeFirstHero();
+    const bool hasPlayed = expCS->level > 1 || expCS->exp != 0;
+    if (!std::exchange(rolePlayerCS->new_init, true) && hasPlayed) CarryOverRole();
+    PetSysOld2New();
+    if (rolePlayerCS->pet->recruit_pools.empty()) InitPetCS();
 }
 
 void CNetSys::InitShopData() {
@@ -175,7 +157,7 @@ void CNetSys::InitAchieveData() {
 void CNetSys::InitMapData() {
     Prepare({GameMsgID::E_CSMap});
     if (mapCS->main_map->id == 0) {
-        *mapCS->main_map = {.id = firstMap, .wave = 1};
+        *mapCS->main_map = {.id = AppHelper::firstMap, .wave = 1};
         SetMapBeginTime();
     }
     if (mapCS->cur_off_map->id == 0)
@@ -195,12 +177,6 @@ void CNetSys::InitTalentData() {
     Prepare({GameMsgID::E_CSTalent});
     SetTalentPoint();
     if (talentTreeCS->pages.empty()) SetNewTalentPage();
-}
-
-void CNetSys::SetBeginActivity7Day(bool force) {
-    if (activity7DayCS->begin_time != 0 && !force) return;
-    activity7DayCS->begin_time = Now().Date().AddSeconds(1).ToBinary();
-    LocalSaveActivity7DayCS();
 }
 
 void CNetSys::InitMonsterBookCS() {

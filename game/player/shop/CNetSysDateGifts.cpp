@@ -2,7 +2,7 @@
 #include "game/core/rules/FindRow.h"
 #include "game/core/tables/Activities.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "twins/settings.h"
 
 namespace {
@@ -62,5 +62,7 @@ void CNetSys::FreshWeekGift() { Restock(*this, weekly); }
 void CNetSys::FreshDayGift() { Restock(*this, daily); }
 void CNetSys::BuyWeekGift(float price) { Buy(*this, weekly, price); }
 void CNetSys::BuyDayGift(float price) { Buy(*this, daily, price); }
-std::int64_t CNetSys::GetWhichWeek() const { return std::int64_t((Now().Date() - *DateTime::Of(2000, 1, 1)) / 86400); }
+std::int64_t CNetSys::GetWhichWeek() const {
+    return std::int64_t((Now().Date() - *DateTime::Of(2000, 1, 1)) / DateTime::secondsADay);
+}
 std::int64_t CNetSys::WhichDay() const { return Now().Day(); }

@@ -3,13 +3,12 @@
 #include "game/core/rules/Rolls.h"
 #include "game/core/tables/Items.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/Operations.h"
 #include "game/player/shop/ItemFortData.h"
 #include "twins/activities.h"
 
 namespace {
-constexpr std::uint32_t restockPriceValue = 142;
-constexpr int cannotPayText = 100018;
 constexpr std::array mapShares = {50, 20, 15, 10, 5};  // of the offered quality and the four above it
 
 struct Shelf {
@@ -62,12 +61,12 @@ bool Charge(CNetSys& net, const Stock& stock, const ItemFortData& offer, int pie
 }
 
 std::int64_t RestockPrice(const SGDailyCS& day, const Stock& stock) {
-    return GameItemHelper::GetConfigValueInt(restockPriceValue) * (std::int64_t(day.*stock.restocks) + 1);
+    return Config(ConfigId::restockPrice) * (std::int64_t(day.*stock.restocks) + 1);
 }
 
 void Restock(CNetSys& net, const Stock& stock) {
     if (!net.ReduceMoney(CoinType::Diamond, std::uint64_t(RestockPrice(*net.dailyCS, stock))))
-        return MessageTipSys::ShowMessage(cannotPayText);
+        return MessageTipSys::ShowMessage(GoodsText::cannotPayRefresh);
     Fill(*net.dailyCS, stock);
     ++((*net.dailyCS).*stock.restocks);
     net.LocalSaveDailyData();

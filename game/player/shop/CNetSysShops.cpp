@@ -4,7 +4,8 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Activities.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/ConfigIds.h"
+#include "game/player/Operations.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "game/player/shop/ShopCellData.h"
 #include "game/player/shop/ShopGoods.h"
@@ -12,11 +13,11 @@
 namespace {
 using Goods = List<Rec<SGShopOneCS>>;
 
-constexpr std::uint32_t refreshesValue = 102, refreshSound = 11300119;
+constexpr std::uint32_t refreshSound = 11300119;
 constexpr double hoursBetweenRefreshes = 8;
 namespace text {
-constexpr int cannotPayRefresh = 100018, noRefreshLeft = 100019;
-constexpr int tooFewCoins = 100021, tooFewDiamonds = 100022, tooFewItems = 100108;
+constexpr int noRefreshLeft = 100019;
+constexpr int tooFewCoins = 100021, tooFewDiamonds = 100022;
 }  // namespace text
 
 struct Store {
@@ -53,7 +54,7 @@ void Generate(CNetSys& net, const Store& store, bool free, bool useRefresh) {
     if (!free) {
         const int price = store.refreshPrice();
         if (price < 0 || !net.ReduceMoney(CoinType::Diamond, std::uint64_t(price)))
-            return MessageTipSys::ShowMessage(text::cannotPayRefresh);
+            return MessageTipSys::ShowMessage(GoodsText::cannotPayRefresh);
         AnalyticsMgr::CostDiamond(store.reason, price);
         store.reportRefresh();
     }
@@ -66,7 +67,7 @@ void Generate(CNetSys& net, const Store& store, bool free, bool useRefresh) {
 
 void Reset(CNetSys& net, const Store& store) {
     if (!net.shopCS) return;
-    (*net.shopCS).*store.refreshesLeft = std::uint32_t(GameItemHelper::GetConfigValueInt(refreshesValue));
+    (*net.shopCS).*store.refreshesLeft = std::uint32_t(Config(ConfigId::shopRefreshes));
     (*net.shopCS).*store.lastRefresh = ShopGoods::LastRefresh(PlatformTime::Now()).ToBinary();
     net.LocalSaveShopData();
     Generate(net, store, true, false);
@@ -79,7 +80,7 @@ void ResetWhenDue(CNetSys& net, const Store& store) {
 
 int ShortText(std::uint32_t item) {
     if (item == AppHelper::coin_stone) return text::tooFewCoins;
-    return item == AppHelper::gold_stone ? text::tooFewDiamonds : text::tooFewItems;
+    return item == AppHelper::gold_stone ? text::tooFewDiamonds : GoodsText::tooFewItems;
 }
 
 bool Buy(CNetSys& net, const Store& store, const ShopCellData& cell, int units, SGReward price) {

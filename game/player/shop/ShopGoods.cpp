@@ -6,6 +6,7 @@
 #include "game/core/tables/Activities.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/player/ConfigIds.h"
 #include "game/player/items/ItemKinds.h"
 
 namespace {
@@ -27,7 +28,6 @@ constexpr struct Sale {
     int share;
 } sales[] = {{fullPrice, 60}, {80, 20}, {70, 16}, {60, 4}};
 constexpr int offeredDeals = 1;  // group of the table
-constexpr std::uint32_t refreshPriceValue = 101;
 constexpr int dealRefreshLess = 100;
 
 bool IsSoldFor(const ResItemData& item, CoinType coin) {
@@ -96,5 +96,5 @@ DateTime ShopGoods::LastRefresh(DateTime now) {
     return now.Date().AddSeconds(last * 3600);
 }
 
-int ShopGoods::ShopRefreshPrice() { return GameItemHelper::GetConfigValueInt(refreshPriceValue); }
+int ShopGoods::ShopRefreshPrice() { return Config(ConfigId::shopRefreshPrice); }
 int ShopGoods::DealRefreshPrice() { return ShopRefreshPrice() - dealRefreshLess; }

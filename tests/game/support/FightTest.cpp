@@ -57,7 +57,7 @@ FightTest::FightTest(std::vector<SystemRow> more) {
     CNav::moveLayer = Scenes::GetLayerMask({"Ground"});
     CNav::collisionLayer = Scenes::GetLayerMask({"Wall"});
     start = Nav::FindNearest(openGround, 10).value();
-    StartOn(MapSceneSys::firstMap);
+    StartOn(AppHelper::firstMap);
 }
 
 FightTest::~FightTest() {

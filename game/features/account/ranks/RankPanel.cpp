@@ -1,12 +1,12 @@
 #include "game/features/account/ranks/RankPanel.h"
 
+#include "game/core/types/Lists.h"
 #include "game/features/account/network/NetworkLite.h"
 #include "game/features/account/settings/SettingSys.h"
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/hero/SuitCells.h"
-#include "game/player/items/Operations.h"
 #include "schema/net/rank.pb.h"
 #include "twins/rank.h"
 #include "views/uirank/UIRankCell.h"

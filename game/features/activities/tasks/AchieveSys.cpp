@@ -6,7 +6,7 @@
 #include "game/features/common/RewardRow.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/player/CNetSys.h"
-#include "game/player/Shorthands.h"
+#include "game/player/Operations.h"
 #include "twins/activities.h"
 #include "views/uiachieve/UIAchieve.h"
 #include "views/uiachieve/UIAchieveItem.h"
@@ -59,7 +59,7 @@ ScoreBoxes GetDayBoxes() {
 // The reward of a daily task is its points, which the authority adds.
 void Take(const ResAchieveData& row) {
     const bool paid = Progress(row).reached && Net().AchieveComplete(row.data.id, IsDaily(row));
-    AudioMgr::PlaySound(paid ? claimSound : claimedSound);
+    PlayClaimSound(!paid);
     if (paid && !IsDaily(row)) Net().AddItemOne(row.rewards.id, row.rewards.count);
     AchieveSys::Instance()->UpdatePanel();
 }

@@ -15,6 +15,7 @@
 #include "game/fight/maps/SceneLoader.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/player/CNetSys.h"
+#include "game/player/maps/DropRoll.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "views/uibattle/UIBattle.h"
 #include "views/uibattle/UIBattleBanners.h"
@@ -23,7 +24,6 @@ namespace {
 constexpr int yieldText = 10031, waveText = 10039, leftText = 10167;
 constexpr int killsText = 10405, recordText = 10406, noRulesText = 801725;
 constexpr int levelBonusText = 10119, lootCutText = 10122, dropRateText = 100075, dropNumText = 100076;
-constexpr int smallGap = 20, largeGap = 40;  // levels above the monsters beyond which loot is cut
 constexpr const char* lootCutColor = "E32624";
 constexpr std::uint32_t bannerSound = 11300203;
 constexpr double bannerSeconds = 3;
@@ -46,8 +46,8 @@ std::string GetLevelGapWords() {
     const int gap = int(CNetSys::Instance()->GetLevel()) - AppHelper::GetCurMapMonsterLevel();
     if (kind.sumsDamage || gap <= 0) return "";
     const std::string bonus = PageText(levelBonusText, gap * FloatInt(AppHelper::LevelDamExRate * 100)) + "\n";
-    if (!kind.levelGapCutsLoot || gap <= smallGap) return bonus;
-    const int cut = FloatInt((gap > largeGap ? AppHelper::ChapterGap3 : AppHelper::ChapterGap2) * 100);
+    const int cut = GetMap() ? FloatInt(DropRoll::LevelGapCut(*GetMap(), AppHelper::GetCurMapMonsterLevel()) * 100) : 0;
+    if (cut == 0) return bonus;
     return bonus + GameItemHelper::GetStrWithColor(PageText(lootCutText, cut), lootCutColor) + "\n";
 }
 

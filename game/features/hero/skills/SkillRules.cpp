@@ -2,9 +2,9 @@
 
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
+#include "game/core/types/Lists.h"
 #include "game/features/items/bag/BagLists.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
 #include "game/player/items/SkillCatalogue.h"
 
 namespace SkillRules {

@@ -1,7 +1,7 @@
 #include "game/features/hero/talents/TalentRules.h"
 
+#include "game/core/types/Lists.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
 #include "twins/maps.h"
 
 TalentRules::TalentRules(const Rec<SGTalentTreeCS>& tree, int index)

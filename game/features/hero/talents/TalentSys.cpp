@@ -2,6 +2,7 @@
 
 #include "game/core/framework/CUility.h"
 #include "game/core/resources/MessageTipSys.h"
+#include "game/core/types/Lists.h"
 #include "game/features/common/PageTabs.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
@@ -10,7 +11,6 @@
 #include "game/features/hero/talents/TalentTree.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
-#include "game/player/items/Operations.h"
 #include "views/uitalent/UITalent.h"
 #include "views/uitalent/UITalentItem.h"
 

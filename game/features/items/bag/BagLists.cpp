@@ -4,8 +4,9 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
 #include "game/features/hosting/MapNumbers.h"
+#include "game/core/types/Counts.h"
+#include "game/core/types/Lists.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
 
 namespace {
 using Items = BagLists::Items;

@@ -3,9 +3,10 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Items.h"
+#include "game/core/types/Counts.h"
+#include "game/core/types/Lists.h"
 #include "game/features/items/bag/BagLists.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
 
 namespace {
 constexpr std::uint32_t lastGemStageToJoin = 19;

@@ -14,6 +14,7 @@
 #include "game/features/items/replace/EquipReplaceSys.h"
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "twins/items.h"
 #include "views/uibag/UIEquipBookCell.h"
@@ -23,7 +24,7 @@ DESCRIBED(EquipBookSys);
 
 namespace {
 using View = UIEquipBookPageView;
-constexpr std::uint32_t lowestQuality = 5, rewardConfig = 137;
+constexpr std::uint32_t lowestQuality = 5;
 constexpr int noPieceText = 100089;
 
 struct SlotTab {
@@ -66,7 +67,7 @@ bool RewardWaits(const Rec<SGEquipBookItemCS>& entry) { return IsOpen(entry) && 
 
 void TakeReward(std::uint32_t item) {
     if (!RewardWaits(Net().GetEquipItemData(item))) return;
-    AnalyticsMgr::AddDiamond(GameItemHelper::GetConfigValueInt(rewardConfig), "装备图鉴解锁");
+    AnalyticsMgr::AddDiamond(Config(ConfigId::equipBookReward), "装备图鉴解锁");
     Net().TakeRewardEquipBook(item);
 }
 

@@ -5,11 +5,11 @@
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Monsters.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/core/types/Lists.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/items/books/UIMonsterBookSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
 #include "twins/heroes.h"
 #include "views/uimonsterbook/UIMonsterBookInfoPage.h"
 

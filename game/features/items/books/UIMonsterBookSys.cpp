@@ -9,6 +9,7 @@
 #include "game/features/items/books/UIMonsterBookInfoSys.h"
 #include "game/features/items/books/UImbAttrSys.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
 #include "game/player/ScriptValues.h"
 #include "twins/heroes.h"
 #include "views/uimonsterbook/UIMonsterBookItem.h"
@@ -18,7 +19,6 @@ DESCRIBED(UIMonsterBookSys);
 
 namespace {
 using Book = UIMonsterBookSys;
-constexpr std::uint32_t highestLevelConfig = 149;
 constexpr int notWrittenText = 10412;
 constexpr Color blackColor{7 / 255.f, 7 / 255.f, 7 / 255.f, 1};
 
@@ -51,7 +51,7 @@ void UIMonsterBookSys::Describe(Class<UIMonsterBookSys>& c) {
         .method("UpdateUI", &UIMonsterBookSys::UpdateUI);
 }
 
-int UIMonsterBookSys::GetHighestLevel() { return GameItemHelper::GetConfigValueInt(highestLevelConfig); }
+int UIMonsterBookSys::GetHighestLevel() { return Config(ConfigId::highestMonsterBookLevel); }
 
 bool UIMonsterBookSys::CheckRedOne(const Rec<SGMonsterBookOneCS>& entry) {
     return entry && entry->lv < GetHighestLevel() && entry->chip_num >= GetneedChip(entry->lv) &&

@@ -5,9 +5,9 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/RoleDataHelper.h"
 #include "game/core/tables/Items.h"
+#include "game/core/types/Lists.h"
 #include "game/features/common/Widgets.h"
 #include "game/player/items/ItemBase.h"
-#include "game/player/items/Operations.h"
 #include "views/uiequiprebuild/UIEquipRebuild.h"
 #include "views/uiequiprebuild/UIEquipRebuildWord.h"
 

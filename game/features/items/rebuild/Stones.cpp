@@ -4,12 +4,12 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
+#include "game/core/types/Lists.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/Stages.h"
 #include "game/features/common/names/TextId.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/AffixLocks.h"
-#include "game/player/items/Operations.h"
 
 namespace {
 constexpr int tooFewLocksText = 10043;

@@ -2,12 +2,12 @@
 
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/tables/Items.h"
+#include "game/core/types/Lists.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/bag/BagLists.h"
 #include "game/player/CNetSys.h"
-#include "game/player/items/Operations.h"
 #include "views/uigem/UIGemItemReplace.h"
 #include "views/uigem/UIGemReplacePanel.h"
 

@@ -2,10 +2,10 @@
 
 #include "game/core/rules/GameItemHelper.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
 #include "game/player/platform/AnalyticsMgr.h"
 
 namespace {
-constexpr std::uint32_t priceValue = 105;
 
 List<SGReward> Cost() {
     if (Revives::GetCoins() > 0) return {{AppHelper::reborn_coin, 1}};
@@ -15,7 +15,7 @@ List<SGReward> Cost() {
 
 std::int64_t Revives::GetCoins() { return CNetSys::Instance()->GetItemNum(AppHelper::reborn_coin); }
 
-int Revives::GetPrice() { return int(GameItemHelper::GetConfigValue(priceValue)); }
+int Revives::GetPrice() { return Config(ConfigId::revivePrice); }
 
 bool Revives::CanPay() const { return lastRebornNum > 0 && CNetSys::Instance()->GetShortItem(Cost()) == 0; }
 

@@ -8,6 +8,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Monsters.h"
 #include "game/core/tables/Pets.h"
+#include "game/core/types/Lists.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/SceneLoader.h"
@@ -111,7 +112,7 @@ void MonsterData::ReadTableRow() {
 
 void MonsterData::AddFixedSets() {
     const auto add = [this](const Rec<ResAttrFixedData>& set) {
-        if (set) baseAffix.insert(baseAffix.end(), set->buffGroup.begin(), set->buffGroup.end());
+        if (set) Append(baseAffix, set->buffGroup);
     };
     const ResMonsterData& row = *m_monster.resData;
     add(GetRecordById<ResAttrFixedData>(setOfEveryMonster));
@@ -206,14 +207,6 @@ void PetData::Inherit() {
 void PetData::AddTalents() {
     const Rec<SGPetOneCS> pet = Net().GetPetMain();
     if (!pet) return;
-    for (const Rec<SGPetTalentOneCS>& talent : pet->Get_Talents()) {
-        const auto property = talent->id ? FindRow<ResPetPropertyData>("pet property", talent->id) : nullptr;
-        if (!property) continue;
-        for (const Rec<ResGroupData>& group : property->buffGroup) {
-            const bool forItself =
-                group->tgtType == SkillTargetTypeEnum::E_Self || group->tgtType == SkillTargetTypeEnum::E_SelfAndFriend;
-            if (group->id != 0 && group->trigger == SGTriggerEnum::E_none && forItself)
-                cattr->CombineAffix(*group, group->Getvalue(talent->level, talent->quality), {});
-        }
-    }
+    for (const auto& [group, value] : PetRules::GetTalentGroups(*pet, SkillTargetTypeEnum::E_Self))
+        cattr->CombineAffix(*group, value, {});
 }

@@ -50,7 +50,7 @@ protected:
     }
     // Misfortune comes between the frames, and from inside the hurts.
     void Fill() {
-        if (!hero || hero->mIsDead) StartOn(MapSceneSys::firstMap);
+        if (!hero || hero->mIsDead) StartOn(AppHelper::firstMap);
         while (Everybody().size() < 6) {
             const auto monster = AddMonster(PickAny<std::uint32_t>({mudling, tusker, hedgeCrone}),
                                             {Random::Range(-3.f, 3.f), Random::Range(1.f, 4.f)});
@@ -134,7 +134,7 @@ TEST_F(EveryRowTest, AllPooledThingsComeBack) {
 TEST_F(EveryRowTest, EverySkillThatDealsDamageReachesATargetAtItsOwnDistance) {
     for (const auto& row : GetAllRecord<ResSkillData>()) {
         if (!row->tagList.Contains(int(SGTagEnum::E_TagHit)) || row->id == 3150011) continue;  // Grit falls at random
-        StartOn(MapSceneSys::firstMap);
+        StartOn(AppHelper::firstMap);
         RunFrames(3);
         Pacify();
         const float distance = std::min(row->data.distance - 0.05f, row->id == 3150008 ? 4.f : 7.f);
