@@ -1,7 +1,7 @@
 #include "game/features/battle/InputSys.h"
 
 #include "game/features/battle/Joystick.h"
-#include "game/fight/maps/MoveInput.h"
+#include "game/fight/roles/mind/MoveInput.h"
 
 namespace {
 constexpr double markSeconds = 0.35;

@@ -22,6 +22,7 @@
 #include "game/fight/roles/RoleSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
+#include "game/player/account/AccountMag.h"
 #include "game/player/heroes/HeroDataCache.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uirole/RoleSkillCell.h"

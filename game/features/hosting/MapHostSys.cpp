@@ -13,6 +13,7 @@
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/bag/BagSys.h"
 #include "game/player/CNetSys.h"
+#include "game/player/account/AccountMag.h"
 #include "views/uimap/UIMapHostOfflineItem.h"
 #include "views/uimap/UIMapHostPage.h"
 

@@ -10,8 +10,8 @@
 #include "game/features/common/names/TextId.h"
 #include "game/features/modes/EnterPlayMap.h"
 #include "game/fight/maps/MapSceneSys.h"
-#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
+#include "game/player/account/AccountMag.h"
 #include "game/player/platform/AnalyticsMgr.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // The three places beside the hero, the cards of all pets, and the window that fills a place.
 #include "game/core/records/SGPetOneCS.h"
 #include "game/core/resources/MessageTipSys.h"
-#include "game/features/common/names/SoundId.h"
 #include "game/core/types/Lists.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/features/pets/PetCells.h"
 #include "game/features/pets/PetSys.h"
 #include "game/player/CNetSys.h"

@@ -4,11 +4,12 @@
 #include "game/core/resources/GopoolMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/Calculator.h"
+#include "game/fight/Directions.h"
+#include "game/fight/Percent.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/effects/SmallEffects.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/RoleParts.h"
-#include "game/fight/skills/Directions.h"
 #include "game/fight/skills/SkillInstance.h"
 #include "game/fight/skills/events/SkillEvtMgr.h"
 #include "game/fight/skills/events/SkillEvtTrap.h"
@@ -24,8 +25,6 @@ constexpr float burstRadius = 5;
 constexpr float leastRecovery = 0.01f;  // of the usual speed of recovering from a stun
 
 int burstDepth = 0, burstsOfChain = 0;
-
-float Plus(float percent) { return 1 + percent * 0.01f; }
 
 }  // namespace
 

@@ -3,9 +3,9 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/FindRow.h"
 #include "game/core/types/Lists.h"
+#include "game/fight/Percent.h"
 #include "game/fight/buffs/BuffKinds.h"
 #include "game/fight/roles/RoleParts.h"
-#include "game/fight/skills/Chance.h"
 #include "game/fight/skills/RoleTrigger.h"
 #include "game/fight/skills/SkillInstance.h"
 

@@ -1,7 +1,7 @@
 #include "game/fight/effects/FlyAction.h"
 
 #include "engine/scene/Node.h"
-#include "game/fight/skills/Directions.h"
+#include "game/fight/Directions.h"
 
 namespace {
 

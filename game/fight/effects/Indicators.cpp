@@ -3,9 +3,9 @@
 #include "engine/draw/Renderer.h"
 #include "game/core/resources/ResMgr.h"
 #include "game/core/types/LogOnce.h"
+#include "game/fight/Directions.h"
 #include "game/fight/effects/Effects.h"
 #include "game/fight/roles/RoleBase.h"
-#include "game/fight/skills/Directions.h"
 #include "game/fight/skills/SkillInstance.h"
 
 DESCRIBED(PellhornIndMgr);

@@ -13,7 +13,6 @@ DESCRIBED(FxShake);
 DESCRIBED(ImageUV);
 DESCRIBED(ScrollUV);
 DESCRIBED(BallCircle);
-DESCRIBED(MapGenerator);
 
 namespace {
 
@@ -106,23 +105,4 @@ void BallCircle::Frame() {
     const double now = Clock::Game(), angle = now * speed + angleOffset;
     const Vec3 way(std::cos(angle), SmoothNoise(now + angleOffset, 0), std::sin(angle));
     GetNode().SetPosition(target->GetPosition() + way * radius);
-}
-
-void MapGenerator::Describe(Class<MapGenerator>& c) {
-    c.base<Component>()
-        .field("plot", &MapGenerator::plot)
-        .field("mapSizeX", &MapGenerator::mapSizeX)
-        .field("mapSizeY", &MapGenerator::mapSizeY)
-        .field("plotSpacing", &MapGenerator::plotSpacing);
-}
-void MapGenerator::Created() {
-    if (!plot) return;
-    for (int i = 0; i < mapSizeX; ++i) {
-        for (int j = 0; j < mapSizeY; ++j) {
-            Node* copy = plot->Copy();
-            copy->SetPosition(GetNode().GetPosition() + Vec3(i, 0, j) * plotSpacing);
-            copy->SetEuler(Vec3(0));
-            copy->Show(true);
-        }
-    }
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Components that time or move an effect by themselves, and a grid of copies for laying out a land.
+// Components that time or move an effect by themselves.
 #include "engine/base/Math.h"
 #include "engine/scene/Component.h"
 
@@ -68,15 +68,6 @@ public:
     void SetTarget(Ref<Node> node) { target = node; }
     void Created() override;
     void Frame() override;
-};
-
-class MapGenerator : public Component {
-public:
-    static void Describe(Class<MapGenerator>& c);
-    Ref<Node> plot;
-    int mapSizeX = 10, mapSizeY = 10;
-    float plotSpacing = 1;
-    void Created() override;
 };
 
 // Gradient noise from 0 to 1, with hills about 1 apart.

@@ -15,7 +15,6 @@
 namespace {
 constexpr int legionSeconds = 5;  // from the start of a wave until its fallen rise
 
-MapSceneSys& Maps() { return *MapSceneSys::Instance(); }
 }  // namespace
 
 void BattleBarSys::SysAwake() {
@@ -81,7 +80,7 @@ void BattleBarSys::UpdateRule() {
     const bool isOver = CheckMapOver() || isBattleOver;
     if (!isOver || isBattlePause) return;
     isBattleOver = false;
-    const std::uint32_t savedMap = CNetSys::Instance()->GetCurMapId();
+    const std::uint32_t savedMap = Net().GetCurMapId();
     if (savedMap != Maps().mapid) {
         isBattlePause = true;
         return Changemap(savedMap);
@@ -108,7 +107,7 @@ bool BattleBarSys::CheckMapOver() {
 void BattleBarSys::NextWave() {
     BattleCourse& course = *BattleCourse::Instance();
     course.FightOn();
-    if (!BattleCourse::IsBossOk()) CNetSys::Instance()->SetMapWave(Maps().mapid);
+    if (!BattleCourse::IsBossOk()) Net().SetMapWave(Maps().mapid);
     if (!BattleCourse::IsBossOk() || isBossCalled) return Notify::Event::Firedelay(GameMsgID::E_Respawn);
     isBossCalled = true;
     course.SearchBoss();
@@ -139,12 +138,12 @@ void BattleBarSys::RunLegion() {
 }
 
 void BattleBarSys::MapSpawn() {
-    CNetSys::Instance()->SetMapWave(Maps().mapid);
+    Net().SetMapWave(Maps().mapid);
     Notify::Event::Fire(GameMsgID::E_Respawn);
 }
 
 void BattleBarSys::Map20Spawn() {
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     net.SetMapWave(Maps().mapid);
     if (net.GetCurMapWave() <= Maps().mapTab->auto_boss) return Notify::Event::Fire(GameMsgID::E_Respawn);
     net.SetExitMap(Maps().mapid, true);

@@ -22,11 +22,11 @@ std::string InWords(const List<Rec<SGKeyValue>>& affixes) {
 }  // namespace
 
 MapBoxOffer::MapBoxOffer(int uid) : uid(uid) {
-    const Rec<SGMapBoxOneCS> record = CNetSys::Instance()->GetMapBox(uid);
+    const Rec<SGMapBoxOneCS> record = Net().GetMapBox(uid);
     box = record ? GetRecordById<ResMapBoxData>(record->id) : nullptr;
     if (!box) return;
     affixText = InWords(record->affix);
-    const Rec<ResMapData>& map = MapSceneSys::Instance()->mapTab;
+    const Rec<ResMapData>& map = Maps().mapTab;
     const int stage = map ? map->data.map_stage : 1;
     touchStone = Pick({AppHelper::touch_stone_1, AppHelper::touch_stone_2, AppHelper::touch_stone_3}, stage, 1,
                       AppHelper::touch_stone_1);
@@ -38,7 +38,7 @@ MapBoxOffer::MapBoxOffer(int uid) : uid(uid) {
 }
 
 bool MapBoxOffer::Use(std::uint32_t stoneId) const {
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     const auto stone = std::ranges::find(stones, stoneId, &SGReward::id);
     if (stone == stones.end() || net.GetItemNum(stoneId) < stone->count || !net.GetMapBox(uid)) return false;
     AnalyticsMgr::OnMapRebuildEvent(stoneId);

@@ -48,7 +48,7 @@ void MapData::Sort(Plant2D& plant) {
 }
 
 void MapData::StartSpawn() {
-    const int delay = MapSceneSys::Instance()->mapTab->spawn_time;
+    const int delay = Maps().mapTab->spawn_time;
     if (delay < 1) return StartInit();
     CanSpawn = false;
     After(delay, [this] {

@@ -19,10 +19,11 @@
 namespace {
 constexpr int firstAngle = 40, angleStep = 30;  // degrees: to either side; more for each line
 constexpr float firstDistance = 2;
-constexpr int firstHeardQuality = 3;
+constexpr int firstHeardQuality = int(ItemQualityEnum::E_QualityBlue);
+constexpr std::uint32_t blueSound = 11300109, pinkSound = 11300111, orangeSound = 11300110, redSound = 11300138;
 
 std::uint32_t SoundOf(std::uint32_t quality) {
-    return Pick<std::uint32_t>({11300109, 11300111, 11300110, 11300138}, int(quality), firstHeardQuality, 0);
+    return Pick<std::uint32_t>({blueSound, pinkSound, orangeSound, redSound}, int(quality), firstHeardQuality, 0);
 }
 
 Rec<CAttr> HeroAttributes() {

@@ -23,7 +23,7 @@ constexpr int mostTries = 3;  // the map that was asked for, and the two to fall
 }  // namespace
 
 void MapSceneSys::FirstEnterGame() {
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     net.FirstSetMap();
     net.LocalSaveMapData();
     if (!net.mapCS->mapBox.empty()) net.ClearMapBoxAll();  // of a map that the last run never left
@@ -119,7 +119,7 @@ Routine MapSceneSys::LoadMap() {
 
 // From a map that cannot be loaded to the offline map in use, and from that one to the first map of all.
 void MapSceneSys::FallBack() {
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     if (mapid != net.GetCurOffMap()->id) {
         net.FirstSetMap();
         net.LocalSaveMapData();
@@ -146,15 +146,14 @@ void MapSceneSys::EnterMap() {
     NotifyNet::Event::Fire(Pb::CNetMsgID::E_ChangeMap);
     Notify::Event::Fire(GameMsgID::E_EnterMap);
     entered = true;
-    if (const AchieveEnum goal = MapKind::Current().goalOnEnter; goal != AchieveEnum{})
-        CNetSys::Instance()->ReportProgress(goal);
+    if (const AchieveEnum goal = MapKind::Current().goalOnEnter; goal != AchieveEnum{}) Net().ReportProgress(goal);
 }
 
 // ---- On the map
 
 void MapSceneSys::PlaySceneMusic() {
     if (mapTab) AudioMgr::PlayBgAudio(mapTab->data.bg_clip);
-    if (CNetSys::Instance()->GetSoundOnOff()) AudioMgr::TurnOnAudio(true);
+    if (Net().GetSoundOnOff()) AudioMgr::TurnOnAudio(true);
 }
 
 Routine MapSceneSys::FixMapRoleBug() {

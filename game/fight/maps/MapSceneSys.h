@@ -2,8 +2,8 @@
 // Knows which map is played, and makes every change of map: the old one is cleaned up, the new one loaded and entered,
 // behind the loading page or the fade. The caller first tells the save:
 //
-//     CNetSys::Instance()->SetPlayMapEnter(id, affixes);
-//     MapSceneSys::Instance()->ChangeMap(id, false);
+//     Net().SetPlayMapEnter(id, affixes);
+//     Maps().ChangeMap(id, false);
 //
 // Entering raises the notice E_ChangeMap, then the event E_EnterMap.
 #include <functional>
@@ -78,3 +78,6 @@ private:
     std::optional<Change> waiting;  // asked for while another change ran
     std::vector<TaskSpawn> HadSpawnTaskPlants;
 };
+
+// The one of the running game. Throws before the root has created it.
+inline MapSceneSys& Maps() { return *MapSceneSys::Instance(); }

@@ -31,7 +31,7 @@ Ref<MapData> SceneLoader::Layout() { return Instance() ? Instance()->mapData : n
 void SceneLoader::LoadMap() {
     loadingProgress = 0;
     mapLoadComplete = false;
-    map_id = MapSceneSys::Instance()->mapid;
+    map_id = Maps().mapid;
     loading = Load();
 }
 
@@ -55,9 +55,8 @@ Routine SceneLoader::Load() {
     mapData->AwakeInit();
     co_await NextFrame();
 
-    MapSceneSys& maps = *MapSceneSys::Instance();
-    maps.roleSpawnPos = GetRoleSpawn(maps.loadType);
-    LoadRole(maps.roleSpawnPos);
+    Maps().roleSpawnPos = GetRoleSpawn(Maps().loadType);
+    LoadRole(Maps().roleSpawnPos);
     co_await NextFrame();
 
     mapData->StartSpawn();
@@ -70,7 +69,7 @@ bool SceneLoader::IsLoadOver() const { return mapData && mapLoadComplete && mapD
 
 Vec3 SceneLoader::GetRoleSpawn(EMapLoadType type) const {
     if (!mapData) return Vec3(0);
-    const MapSceneSys& maps = *MapSceneSys::Instance();
+    const MapSceneSys& maps = Maps();
     std::optional<Vec3> place;
     if (type == EMapLoadType::E_Transfer) place = mapData->ContainsTransfer(maps.lastMapId);
     if (type == EMapLoadType::E_Jump) place = mapData->GetJumpPos(map_id);
@@ -104,7 +103,7 @@ void SceneLoader::ReadAffixes(std::uint32_t mapId) {
     mapAffixDropRate = mapAffixDropNum = monsterNumEx = monsterEliteNumEx = fogDropAddRate = 0;
     monsterBoxRate = npcShaliRate = fogRate = false;
     affixs.clear();
-    for (const Rec<SGKeyValue>& affix : CNetSys::Instance()->GetCurMapAffix()) affixs.Add(*affix);
+    for (const Rec<SGKeyValue>& affix : Net().GetCurMapAffix()) affixs.Add(*affix);
     if (const Rec<ResMapData> row = GetRecordById<ResMapData>(AppHelper::GetConvertMapId(mapId, 1)))
         for (const SGKeyValue& affix : row->map_affix) affixs.Add(affix);
 

@@ -2,9 +2,9 @@
 
 #include "engine/draw/Animator.h"
 #include "engine/world/NavAgent.h"
-#include "game/core/framework/CUility.h"
 #include "game/core/resources/ResMgr.h"
 #include "game/core/rules/CNav.h"
+#include "game/fight/Directions.h"
 #include "game/fight/roles/Pet.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/data/RoleData.h"
@@ -34,7 +34,7 @@ void RolePet::Change(std::uint32_t petId, int level) {
 }
 
 void RolePet::Update() {
-    if (!petRole || CUility::GetVectorLengthXZ(petRole->m_position, m_role->m_position) <= petLeash) return;
+    if (!petRole || GroundDistance(petRole->m_position, m_role->m_position) <= petLeash) return;
     petRole->StopMove();  // its path would lead it back through whatever lies between
     petRole->SetPosition(m_role->m_position);
 }
@@ -63,7 +63,7 @@ Vec3 RoleFollow::GetFollowPos() const { return m_role->GetPos(E_RolePos::E_Foot)
 void RoleFollow::Update() {
     if (!mRes || !mAnimator || !agent) return;
     const Vec3 place = GetFollowPos();
-    const float behind = CUility::GetVectorLengthXZ(place, mRes->obj()->GetPosition());
+    const float behind = GroundDistance(place, mRes->obj()->GetPosition());
     const bool runs = behind > followSlack;
     mAnimator->Play(runs ? RoleAnimation::run : RoleAnimation::idle);
     if (!runs) return agent->Stop();

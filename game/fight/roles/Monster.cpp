@@ -61,19 +61,19 @@ void Monster::DieHp() {
     if (kind.bossRises && IsBoss()) return ComeBackStronger();
     RoleBase::DieHp();
     CountKill();
-    if (kind.loot != MapKind::Loot::PerWave) Drop();
+    Drop();
 }
 
 void Monster::ComeBackStronger() {
     IsfakeDead = true;
-    level += MapSceneSys::Instance()->mapTab->data.auto_level;
+    level += Maps().mapTab->data.auto_level;
     m_roleData->BuildData();
     Revive();
     m_roleSkill->ReloadskillAttr();
 }
 
 void Monster::CountKill() const {
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     if (Ref<BattleCourse> course = BattleCourse::Instance()) course->CountKill();
     if (IsBoss()) {
         net.ReportProgress(AchieveEnum::E_KillBoss);
@@ -84,13 +84,13 @@ void Monster::CountKill() const {
     NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_KillMonster);
     if (monsterBornType == MonsterBornEnum::E_MonsterBornBox)
         NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_KillBoxMonster);
-    if (monsterBornType == MonsterBornEnum::E_MonsterBornYear) net.ClearYearmap(MapSceneSys::Instance()->mapid);
+    if (monsterBornType == MonsterBornEnum::E_MonsterBornYear) net.ClearYearmap(Maps().mapid);
 }
 
 void Monster::Drop() {
     const auto& data = static_cast<const MonsterData&>(*m_roleData);
-    MapDrops::OnMonsterDrop(MapSceneSys::Instance()->mapid, data.dropExp, data.dropNum, data.dropRate, monsterType,
-                            monsterBornType, GetNode(), resData->drop);
+    MapDrops::OnMonsterDrop(Maps().mapid, data.dropExp, data.dropNum, data.dropRate, monsterType, monsterBornType,
+                            GetNode(), resData->drop);
 }
 
 void Monster::Revive() {

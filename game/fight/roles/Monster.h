@@ -14,7 +14,6 @@ public:
     std::string tags;        // of an elite or boss: the names of its fixed attribute sets, joined by "-"
     Vec3 spawnPos{0};
 
-    bool IsBoss() const { return monsterType == MonsterTypeEnum::E_Boss; }
     float moveSpeed() const override;  // half of it outside a battle
     void Revive() override;
     void DieClean() override;

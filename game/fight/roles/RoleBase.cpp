@@ -4,6 +4,8 @@
 #include "game/core/framework/Notify.h"
 #include "game/core/framework/NotifyNet.h"
 #include "game/core/resources/ResMgr.h"
+#include "game/core/rules/CUtils.h"
+#include "game/fight/Directions.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/display/Bars.h"
 #include "game/fight/roles/RoleManager.h"
@@ -169,7 +171,7 @@ void RoleBase::SetPosition(Vec3 position) {
 }
 
 void RoleBase::LookAtPoint(Vec3 point) {
-    if (CUility::GetVectorLengthXZ(point, m_position) >= CUility::Epsilon) LookAtDir(point - m_position);
+    if (GroundDistance(point, m_position) >= CUility::Epsilon) LookAtDir(point - m_position);
 }
 
 void RoleBase::LookAtDir(Vec3 direction) {

@@ -65,6 +65,7 @@ public:
     float radiu = 0.3f;    // of his body on the ground
     float offsetY = 0.5f;  // of the pivot
     int beComboNum = 0, combo = 0;
+    bool IsBoss() const { return monsterType == MonsterTypeEnum::E_Boss; }
     virtual std::string resName() const = 0;  // in the language of the moment
 
     // Where he stands: read from the model once a frame, and kept by the placing operations.

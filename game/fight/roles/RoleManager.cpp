@@ -69,7 +69,7 @@ void RoleManager::CleanMgr() {
 
 void RoleManager::KillAllMonsterExceptBoss() {
     for (const Ref<RoleBase>& role : RoleList(monsterRoles))
-        if (role && role->monsterType != MonsterTypeEnum::E_Boss && !role->mIsDead) role->RoleClear();
+        if (role && !role->IsBoss() && !role->mIsDead) role->RoleClear();
     std::erase(monsterRoles, nullptr);
 }
 
@@ -82,7 +82,7 @@ int RoleManager::GetLeftNumExceptFakeDead(CampType camp) const {
 }
 
 Ref<Monster> RoleManager::GetBoss() const {
-    return FindMonster(monsterRoles, [](const RoleBase& role) { return role.monsterType == MonsterTypeEnum::E_Boss; });
+    return FindMonster(monsterRoles, [](const RoleBase& role) { return role.IsBoss(); });
 }
 
 Ref<Monster> RoleManager::Getmonster(int uid) const {

@@ -1,7 +1,8 @@
 // Whom a role or a skill hits.
-#include "game/core/framework/CUility.h"
 #include "game/core/rules/CMathf.h"
+#include "game/core/rules/CUtils.h"
 #include "game/core/tables/Skills.h"
+#include "game/fight/Directions.h"
 #include "game/fight/roles/RoleManager.h"
 
 namespace {
@@ -82,7 +83,7 @@ Ref<RoleBase> RoleManager::GetTargetOne(CampType camp, RoleSpan struck, float sp
     ForEnemies(camp, {}, [&](RoleBase& enemy) {
         for (const Ref<RoleBase>& from : struck) {
             if (!from || from == &enemy) continue;
-            const float distance = CUility::GetVectorLengthXZ(enemy.m_position, from->m_position);
+            const float distance = GroundDistance(enemy.m_position, from->m_position);
             if (distance < spacing && distance >= best) found = &enemy, best = distance;
         }
         return true;
@@ -123,8 +124,7 @@ void RoleManager::GetRectangle(RoleList& targets, CampType camp, Vec3 start, Vec
 
 void RoleManager::GetskillTarget(RoleList& targets, CampType camp, const RangeData& range, Vec3 position,
                                  Vec3 direction, RoleSpan except) {
-    const float length = glm::length(direction);
-    const Vec3 ahead = length < 1e-5f ? Vec3(0) : direction / length;
+    const Vec3 ahead = UnitOf(direction);
     const int cap = range.data.target_num;
     switch (range.rangenum) {
         case SkillRangeEnum::E_Single:

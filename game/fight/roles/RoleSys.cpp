@@ -42,7 +42,7 @@ HeroInFight ReadFight() {
     if (!hero) return fight;
     fight.hero = hero.Get();
     AddCasting(fight.casting, *hero);
-    fight.pets = CNetSys::Instance()->GetFightPetQueue();
+    fight.pets = Net().GetFightPetQueue();
     hero->m_buffMgr->CollectAffixes(fight.buffs);
     std::ranges::reverse(fight.buffs);
     for (std::size_t i = 0; i < std::size(balls); ++i) fight.balls[i] = hero->m_buffMgr->GetbuffNum(balls[i]);
@@ -64,7 +64,7 @@ void RoleSys::SysInit() {
     for (Pb::CNetMsgID source : attributeSources) NotifyNet::Event::Register(source, this, &RoleSys::OnUpdateAttr);
 }
 
-void RoleSys::SysEnter() { mainRole = Rec<HeroDataCache>::Make(CNetSys::Instance()->GetRolePlayer()); }
+void RoleSys::SysEnter() { mainRole = Rec<HeroDataCache>::Make(Net().GetRolePlayer()); }
 
 Rec<SkillCache> RoleSys::GetSkillData(const Rec<SGSkillDetailDataCS>& detail) const {
     return mainRole ? mainRole->GetSkillData(detail) : nullptr;

@@ -3,10 +3,10 @@
 #include <ranges>
 
 #include "game/core/rules/CNav.h"
+#include "game/fight/Directions.h"
 #include "game/fight/effects/EffectEvents.h"
 #include "game/fight/roles/RoleParts.h"
 #include "game/fight/roles/looks/PlainBlow.h"
-#include "game/fight/skills/Directions.h"
 #include "game/fight/skills/SkillInstance.h"
 
 void AttackPhase::InitPhase(Ref<SkillInstance> castSkill, Ref<RoleBase> role, float delay) {
@@ -136,7 +136,7 @@ void AttackApproachPhase::OnEnd() {
 }
 
 void AttackApproachPhase::Land() {
-    if (std::exchange(carrying, false) && m_role && !m_role->mIsDead) m_role->m_roleMove->SetEnable(true);
+    if (std::exchange(carrying, false) && m_role) m_role->m_roleMove->Resume();
 }
 
 // An interrupted phase has no end step.

@@ -5,6 +5,7 @@
 
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/Calculator.h"
+#include "game/fight/Percent.h"
 
 namespace {
 
@@ -44,8 +45,6 @@ constexpr Steal steals[] = {
     {&Damage::fire, &A::fireDamSuckPt, &A::fireDamSuckmpPt},
     {&Damage::elemental, &A::eleDamSuckPt, &A::eleDamSuckmpPt},
 };
-
-float Plus(float percent) { return 1 + percent * 0.01f; }
 
 float PastArmour(const A& skill, const A& target, const Blow& blow, float dam) {
     if (target.damImmune >= 1) return 0;

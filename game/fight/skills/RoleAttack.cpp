@@ -2,10 +2,10 @@
 
 #include "game/core/resources/ObjectPool.h"
 #include "game/core/types/Rounding.h"
-#include "game/fight/maps/MoveInput.h"
+#include "game/fight/Directions.h"
 #include "game/fight/roles/RoleParts.h"
+#include "game/fight/roles/mind/MoveInput.h"
 #include "game/fight/skills/AttackPhase.h"
-#include "game/fight/skills/Directions.h"
 #include "game/fight/skills/SkillInstance.h"
 #include "game/player/platform/GameSettings.h"
 

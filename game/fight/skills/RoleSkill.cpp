@@ -17,7 +17,7 @@ RoleSkill::~RoleSkill() { Clean(); }
 void RoleSkill::LoadSkill() {
     if (!m_role || !m_role->isHero) return;
     List<std::uint32_t> equipped;
-    for (const auto& detail : CNetSys::Instance()->GetCurrentRoleUsedSkillLst(true, true))
+    for (const auto& detail : Net().GetCurrentRoleUsedSkillLst(true, true))
         if (detail->main >= 1) equipped.push_back(std::uint32_t(detail->main));
 
     m_role->m_mainAttack->Interrupt();
@@ -38,7 +38,7 @@ void MonsterSkill::LoadSkill() {
     Clean();
     const auto row = FindRow<ResMonsterData>("monster", m_role->m_resId);
     if (!row) return;
-    const auto stage = float(CNetSys::Instance()->GetMainMapStage());
+    const auto stage = float(Net().GetMainMapStage());
     for (const ResMonsterData::Skill& entry : row->skills)
         if (entry.cd <= stage) AddSkill(entry.id, entry.damRate);
     UseAll();

@@ -4,10 +4,10 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/FindRow.h"
 #include "game/core/tables/Items.h"
+#include "game/fight/Directions.h"
+#include "game/fight/Percent.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/roles/RoleParts.h"
-#include "game/fight/skills/Chance.h"
-#include "game/fight/skills/Directions.h"
 #include "game/fight/skills/HitAttributes.h"
 #include "game/fight/skills/RoleSkill.h"
 #include "game/fight/skills/SkillInstance.h"
@@ -45,7 +45,7 @@ void RoleTrigger::LoadEquipment() {
             Load(nullptr, rolled);
         }
     };
-    for (const auto& slot : CNetSys::Instance()->GetCurrentRoleSlotListData()) {
+    for (const auto& slot : Net().GetCurrentRoleSlotListData()) {
         if (!slot->one || slot->one->id == 0) continue;
         for (const auto& line : slot->one->wash_attr) loadAffix(*line);
         for (const auto& line : slot->one->equip_attr) loadAffix(*line);

@@ -8,11 +8,11 @@
 #include "game/core/rules/FindRow.h"
 #include "game/core/tables/Items.h"
 #include "game/core/types/Rounding.h"
+#include "game/fight/Directions.h"
 #include "game/fight/buffs/BuffManager.h"
-#include "game/fight/maps/MoveInput.h"
 #include "game/fight/roles/RoleParts.h"
 #include "game/fight/roles/RoleSys.h"
-#include "game/fight/skills/Directions.h"
+#include "game/fight/roles/mind/MoveInput.h"
 #include "game/fight/skills/RoleTrigger.h"
 #include "game/fight/skills/events/SkillEmitters.h"
 #include "game/fight/skills/events/SkillEvtMgr.h"
@@ -120,8 +120,7 @@ void SkillInstance::ReadHeroSkill() {
     skillTag = skillData->tagList;
     buffGroups = skillData->skillAffixs;
     cattr = skillData->cattr;
-    IsValid = AppHelper::CheckWeaponSkill(CNetSys::Instance()->GetsCurrentRoleWeaponType(),
-                                          std::uint32_t(skillData->skillCS->main));
+    IsValid = AppHelper::CheckWeaponSkill(Net().GetsCurrentRoleWeaponType(), std::uint32_t(skillData->skillCS->main));
     skilldist = attr().skillDist;
     TotalCD = attr().skillCD;
 }
@@ -130,7 +129,7 @@ void SkillInstance::ReadPetSkill() {
     const auto stone = FindRow<ResSkillStoneData>("pet skill", skillid);
     if (!stone) return;
     skillTag = stone->tagList;
-    if (const auto learned = CNetSys::Instance()->GetPetMainSkillData(skillid))
+    if (const auto learned = Net().GetPetMainSkillData(skillid))
         AppHelper::CombineSkillAffix(buffGroups, *stone, learned->level, learned->quality);
 }
 

@@ -1,9 +1,9 @@
 // Time online and away.
 #include "game/core/framework/PlatformTime.h"
-#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ConfigIds.h"
 #include "game/player/Operations.h"
+#include "game/player/account/AccountMag.h"
 #include "game/player/maps/TimeAway.h"
 #include "twins/settings.h"
 

@@ -15,7 +15,7 @@ using Counter = Rec<SGAchieveOneCS>;
 
 // A script's list is a copy, so it names the stored one that is to count.
 Counter CountIn(bool daily, AchieveEnum kind, std::uint32_t id, int count) {
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     return CNetSys::SetAchieve(daily ? net.dailyCS->list : net.achieveCS->list, kind, id, count);
 }
 Counter FindIn(List<Counter> list, AchieveEnum kind, std::uint32_t id) {

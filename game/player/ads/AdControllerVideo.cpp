@@ -124,7 +124,7 @@ void AdController::AdPlayError(const std::string& message) {
 
 void AdController::AdVideoBarClick() {
     constexpr int everyClick = -1;
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     const RemoteSetControl& remote = *RemoteSetControl::Instance();
     net.SetDayAdclickNum();
     const int limit = remote.DayAdConfirmClickLimit;

@@ -10,7 +10,7 @@
 
 namespace {
 using Skill = Rec<SGSkillDataOneCS>;
-bool IsGroupChosen(Rec<ResGroupData> group) { return CNetSys::Instance()->Checkmb_lock(*group); }
+bool IsGroupChosen(Rec<ResGroupData> group) { return Net().Checkmb_lock(*group); }
 List<SGReward> LevelCost(Skill skill) { return CNetSys::GetSkillLvUpCost(*skill); }
 List<SGReward> QualityCost(Skill skill) { return CNetSys::GetSkillQualityUpCost(*skill); }
 List<Rec<SGSkillDetailDataCS>> UsedSkillsOf(Rec<SGRolePlayerOneCS> suit, bool withBaseAttack, bool orderUp) {

@@ -3,9 +3,9 @@
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/types/Lists.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/ItemBase.h"
-#include "game/player/items/Operations.h"
 
 namespace {
 constexpr int limitText = 10044;

@@ -8,7 +8,7 @@
 #include "game/player/items/ItemBase.h"
 
 CDropTempCS& CDropTempCS::Current() {
-    std::optional<CDropTempCS>& bag = CNetSys::Instance()->dropTemp;
+    std::optional<CDropTempCS>& bag = Net().dropTemp;
     if (!bag) bag = Get();
     return *bag;
 }
@@ -57,7 +57,7 @@ void CDropTempCS::TakeAll(bool show) {
     Preferences::Hold();  // for the set of the records, so that a kill leaves the loot in exactly one bag
     const List<SGReward> loot = list;
     Clean();
-    CNetSys::Instance()->AddItemsReturn(loot, show);
+    Net().AddItemsReturn(loot, show);
 }
 
 void CDropTempCS::Clean() {

@@ -88,12 +88,23 @@ void SortBy(Items& list, KeyOf keyOf) {
 
 std::int64_t WarehouseKey(const ItemBase& item, WareHouseOrderEnum order) {
     using enum WareHouseOrderEnum;
-    const bool down = order == OrderByPowerDown || order == OrderByQualityDown || order == OrderByLevelDown;
-    const std::int64_t sign = down ? -1 : 1;
-    if (order == OrderByPart) return int(item.Slot());
-    if (order == OrderByPowerUp || order == OrderByPowerDown) return sign * item.EquipCombat();
-    if (order == OrderByQualityUp || order == OrderByQualityDown) return sign * item.ItemQuality();
-    if (order == OrderByLevelUp || order == OrderByLevelDown) return sign * item.ItemLevel();
+    const std::int64_t power = item.EquipCombat(), quality = item.ItemQuality(), level = item.ItemLevel();
+    switch (order) {
+        case OrderByPart:
+            return int(item.Slot());
+        case OrderByPowerUp:
+            return power;
+        case OrderByPowerDown:
+            return -power;
+        case OrderByQualityUp:
+            return quality;
+        case OrderByQualityDown:
+            return -quality;
+        case OrderByLevelUp:
+            return level;
+        case OrderByLevelDown:
+            return -level;
+    }
     return 0;
 }
 

@@ -100,7 +100,7 @@ int ItemBase::RoleIndex() const { return slotCS ? slotCS->index : -1; }
 std::uint32_t ItemBase::EnhanceLv() const {
     return slotCS ? PlayerState::Current().GetRoleSlotEnhanceLv(slotCS->slot) : 0;
 }
-bool ItemBase::IsWareHouseEquip() const { return oneCS && CNetSys::Instance()->GetInWareHouse(ItemGuid()); }
+bool ItemBase::IsWareHouseEquip() const { return oneCS && Net().GetInWareHouse(ItemGuid()); }
 bool ItemBase::IsSuitSharedData() const {
-    return slotCS && !IsLocalData() && CNetSys::Instance()->CheckEquipIsSharedByGUID(ItemGuid(), RoleIndex());
+    return slotCS && !IsLocalData() && Net().CheckEquipIsSharedByGUID(ItemGuid(), RoleIndex());
 }

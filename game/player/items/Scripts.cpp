@@ -8,7 +8,7 @@ namespace {
 // A script's list is a copy. When it is that of a bag or the warehouse, the work is done on the stored one.
 template <class Work>
 CNetSys::Items InPlace(CNetSys::Items copy, Work work) {
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     CNetSys::Items* list = &copy;
     for (CNetSys::Items* stored : {&net.bagItemCS->array, &net.bagEquipCS->array, &net.warehouseCS->array})
         if (*stored == copy) list = stored;

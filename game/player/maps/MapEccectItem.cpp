@@ -19,9 +19,9 @@ std::int64_t WithBonuses(std::int64_t base, bool watchAd) {
 MapEccectItem::MapEccectItem(std::uint32_t offlineMapId, std::uint32_t chapter)
     : mapid(offlineMapId),
       mainmapid(mainMapBase + 1000 * chapter),
-      monsterNum(CNetSys::Instance()->GetMapEffectNum(offlineMapId)),
+      monsterNum(Net().GetMapEffectNum(offlineMapId)),
       mapData(GetRecordById<ResMapData>(offlineMapId)),
-      effectOne(CNetSys::Instance()->GetMapEffect(offlineMapId)) {
+      effectOne(Net().GetMapEffect(offlineMapId)) {
     if (!mapData) return;
     exp = mapData->data.exp;
     coin = mapData->data.coin;

@@ -140,7 +140,7 @@ bool CNetSys::PetStarupAsMaterialInvalid(std::int64_t uid) const {
 void CNetSys::PetExile(std::int64_t uid, std::function<void()> callback) {
     const Rec<SGPetOneCS> pet = GetPetByUniqueID(uid);
     if (!pet) return;
-    SetPetDeployValue(-1, uid);
+    SetPetDeployValue(PetRules::noPlace, uid);
     rolePlayerCS->pet->pet_pools.Remove(pet);
     AddItems(PetRules::GetReturns(*pet, true), true);
     LocalSaveBagData();

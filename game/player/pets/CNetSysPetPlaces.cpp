@@ -67,7 +67,7 @@ bool CNetSys::PetFighting(int pos) { return pos >= PetRules::assist2INT && pos <
 
 int CNetSys::GetPetDeployIndex(std::int64_t uid) const {
     const Rec<SGPetOneCS> pet = GetPetByUniqueID(uid);
-    return pet && PetFighting(pet->pos) ? PetRules::mainINT - pet->pos : -1;
+    return pet && PetFighting(pet->pos) ? PetRules::mainINT - pet->pos : PetRules::noPlace;
 }
 
 PetList CNetSys::GetFightPetQueue() const {

@@ -114,7 +114,7 @@ void CNetSys::MustPet(std::uint32_t petid, std::function<void()> callback) {
 }
 
 void CNetSys::GMWINResetPetPool() {
-    SetPetDeployValue(-1, GetPetMainId());
+    SetPetDeployValue(PetRules::noPlace, GetPetMainId());
     rolePlayerCS->pet->pet_pools.clear();
     rolePlayerCS->pet->pet_books.clear();
     LocalSaveRolePlayerCS();

@@ -8,11 +8,14 @@
 #include "game/core/rules/Rolls.h"
 #include "game/core/tables/Pets.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/core/types/Lists.h"
 #include "game/player/ConfigIds.h"
 
 namespace {
 enum PropertyKind { baseProperty = 1, ordinaryTalent = 2, specialTalent = 3 };
 
+constexpr int pageBasePrice = 2000, pagePriceStep = 3000;  // diamonds
+constexpr int mostStars = 40, mostStarsOfHigh = 80;
 constexpr int levelsInBand = 10;
 constexpr int stonesPerLevel[] = {40, 60, 80, 100, 200};  // in the first band, by quality
 constexpr float mostOfIt = 0.8f, resetShare = 0.9f, fedRecruitShare = 0.1f, fedLevelShare = 0.4f;
@@ -78,7 +81,7 @@ Rec<ResPetSkinData> PetRules::GetSkin(std::uint32_t petid) { return GetRecordByI
 
 std::uint32_t PetRules::GetModelId(const SGPetOneCS& pet) {
     const Rec<ResPetSkinData> row = GetSkin(pet.pet_id);
-    if (row && pet.skin_index >= 0 && pet.skin_index < row->skins.Count()) return row->skins[pet.skin_index].model_id;
+    if (row && HasIndex(row->skins, pet.skin_index)) return row->skins[pet.skin_index].model_id;
     const Rec<ResPetData> species = GetResPet(pet.pet_id);
     return species ? species->res_id : 0;
 }
@@ -173,14 +176,14 @@ int PetRules::LvupCostNum(int quality, int currentLevel) {
 }
 
 int PetRules::ResetCost(int quality) { return quality * Config(ConfigId::petResetPrice); }
-int PetRules::AddTalentPageCost(int pageNumber) { return 2000 + 3000 * pageNumber; }
+int PetRules::AddTalentPageCost(int pageNumber) { return pageBasePrice + pagePriceStep * pageNumber; }
 int PetRules::RefiningMatNum(int locked) {
     return Config(ConfigId::petRefiningPrice) + locked * Config(ConfigId::petLockPrice);
 }
 int PetRules::GetAwakenlvupNum(int tolevel) { return 2 * tolevel + 1; }
 int PetRules::AwakenMatNum(int awakenlevel) { return GetAwakenlvupNum(awakenlevel + 1); }
 int PetRules::RefreshCost() { return Config(ConfigId::petRefreshPrice); }
-int PetRules::StarLimit(int quality) { return quality >= HighQuality ? 80 : 40; }
+int PetRules::StarLimit(int quality) { return quality >= HighQuality ? mostStarsOfHigh : mostStars; }
 
 int PetRules::PetReturnRecruitStone(const SGPetOneCS& pet, bool returnall) {
     const Rec<ResPetData> row = GetResPet(pet.pet_id);

@@ -46,7 +46,8 @@ public:
 
     static constexpr std::uint32_t PetAssist1UnlockLevel = 50, PetAssist2UnlockLevel = 100;  // of the player
     static constexpr int mainINT = 10, assist1INT = 9, assist2INT = 8;                       // SGPetOneCS::pos
-    static constexpr int places = 3;  // index 0 is the main pet's, 1 and 2 are the assists'
+    static constexpr int places = 3;    // index 0 is the main pet's, 1 and 2 are the assists'
+    static constexpr int noPlace = -1;  // the index of a pet that rests
     static constexpr int LevelMax = 40, TalentLevelMax = 10, TalentPageMax = 3, awaken_level_max = 10;
     static constexpr int HighQuality = 3;  // from here on a pet can awaken, and has more stars and talents
     static constexpr int Top_Quality = 4, PetQualityMax = 4, PetTalent_QualityMax = 5;

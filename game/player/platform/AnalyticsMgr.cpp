@@ -7,7 +7,7 @@
 #include "game/core/framework/GameConfig.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
-#include "game/player/AccountMag.h"
+#include "game/player/account/AccountMag.h"
 #include "game/player/ads/AdPurposes.h"
 #include "game/player/platform/PlatformIP.h"
 

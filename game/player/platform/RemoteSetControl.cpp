@@ -11,8 +11,8 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/rules/Rolls.h"
 #include "game/player/AbovePlayer.h"
-#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
+#include "game/player/account/AccountMag.h"
 #include "game/player/account/MonthCardTerms.h"
 #include "game/player/ads/AdController.h"
 

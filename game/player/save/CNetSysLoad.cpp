@@ -9,8 +9,8 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/types/LocalText.h"
 #include "game/player/AbovePlayer.h"
-#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
+#include "game/player/account/AccountMag.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "twins/account.h"
@@ -19,7 +19,6 @@
 namespace {
 constexpr int damagedText = 200021;
 constexpr int offerBackupText = 400102;  // of the day {0}
-constexpr std::size_t keyLength = 8;
 const LocalText damagedCode{"存档md5错误(7)", "存檔md5錯誤(7)", "Save checksum error (7)"};
 }  // namespace
 
@@ -63,7 +62,7 @@ void CNetSys::TakeEntryKey() {
     RecordFolder named = SaveFolder();
     const bool knownFinds = findsRecords(named);
     named.entryKey = mainDbKeyCS->main_key;
-    const bool namedFinds = named.entryKey.size() == keyLength && findsRecords(named);
+    const bool namedFinds = named.entryKey.size() == AccountMag::keyLength && findsRecords(named);
     const bool hasRecords = named.CountFiles() > (named.Has(mainKeyRecord) ? 1 : 0);
     m_keyLost = hasRecords && !knownFinds && !namedFinds;
     if (namedFinds || !hasRecords) AccountMag::Instance()->SetEntryKey(named.entryKey);
@@ -115,8 +114,8 @@ bool CNetSys::InitMainDBKey() {
     AccountMag& account = *AccountMag::Instance();
     if (mainDbKeyCS->baseCS->key.empty()) {
         MakeHeader(*mainDbKeyCS->baseCS);
-        mainDbKeyCS->double_key = GameItemHelper::GetRandomKey(8);
-        mainDbKeyCS->trible_key = GameItemHelper::GetRandomKey(8);
+        mainDbKeyCS->double_key = GameItemHelper::GetRandomKey(AccountMag::keyLength);
+        mainDbKeyCS->trible_key = GameItemHelper::GetRandomKey(AccountMag::keyLength);
     }
     mainDbKeyCS->main_key = account.EntryKey();
     mainDbKeyCS->baseCS->playerID = account.PlayerID();
@@ -126,7 +125,7 @@ bool CNetSys::InitMainDBKey() {
 
 void CNetSys::MakeHeader(SGGameBaseCS& header) {
     header.playerID = AccountMag::Instance()->PlayerID();
-    header.key = GameItemHelper::GetRandomKey(8);
+    header.key = GameItemHelper::GetRandomKey(AccountMag::keyLength);
     header.file_version = Device::GetVersion();
     header.package_name = Device::GetIdentifier();
 }

@@ -9,7 +9,7 @@ ItemFortData::ItemFortData(std::uint32_t itemId) {
     itemData = ItemBase(itemId, std::int64_t(row->tab.day_fort_max));
     singlePrice = row->tab.fort_num;
     coinData = AppHelper::GetItemData(row->tab.smelt_id);
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     if (row->type == ItemType::E_Item) lastNum = net.GetItemFortNum(itemId, itemData.EquipStage());
     if (row->type == ItemType::E_Map) lastNum = net.GetMapFortNum(itemId, itemData.EquipStage());
 }

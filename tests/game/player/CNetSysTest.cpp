@@ -10,7 +10,7 @@
 #include "engine/scene/Scene.h"
 #include "game/core/records/RecordFolder.h"
 #include "game/core/resources/AssetPath.h"
-#include "game/player/AccountMag.h"
+#include "game/player/account/AccountMag.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "tests/OwnFolder.h"

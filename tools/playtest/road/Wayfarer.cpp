@@ -31,7 +31,6 @@ constexpr double longestFight = 8 * minute;  // then he leaves
 constexpr int lampsAChapter = 10, placeLevels = 9;
 constexpr SystemEnum places[] = {SystemEnum::DremwickArea, SystemEnum::SkarnowArea};
 
-MapSceneSys& Maps() { return *MapSceneSys::Instance(); }
 BattleCourse& Course() { return *BattleCourse::Instance(); }
 Rec<ResMapData> NextLamp() { return GetRecordById<ResMapData>(Net().GetMainMapId()); }
 bool IsAtTheEnd() { return NextLamp()->next_id == 0; }

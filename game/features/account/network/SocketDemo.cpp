@@ -7,8 +7,8 @@
 
 #include "engine/device/Settings.h"
 #include "game/features/account/network/NetworkLite.h"
-#include "game/player/AccountMag.h"
 #include "game/player/CNetSys.h"
+#include "game/player/account/AccountMag.h"
 #include "schema/records/account.pb.h"
 #include "schema/records/settings.pb.h"
 

@@ -15,7 +15,7 @@
 #include "game/features/common/names/TextId.h"
 #include "game/features/common/names/Wordings.h"
 #include "game/fight/maps/MapSceneSys.h"
-#include "game/player/AccountMag.h"
+#include "game/player/account/AccountMag.h"
 #include "game/player/account/DeveloperGifts.h"
 #include "game/player/platform/DeviceBaseControl.h"
 #include "game/player/platform/GameSettings.h"

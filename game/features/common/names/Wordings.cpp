@@ -5,7 +5,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/TextId.h"
-#include "game/player/AccountMag.h"
+#include "game/player/account/AccountMag.h"
 
 std::string LevelLabel(std::int64_t level) { return Format("Lv.{0}", level); }
 

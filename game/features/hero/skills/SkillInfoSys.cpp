@@ -16,6 +16,7 @@
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/rebuild/SkillRebuildSys.h"
 #include "game/player/CNetSys.h"
+#include "game/player/account/AccountMag.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uiskill/UISkillInfoPanel.h"
 

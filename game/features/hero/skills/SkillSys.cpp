@@ -16,6 +16,7 @@
 #include "game/features/items/ItemCells.h"
 #include "game/fight/roles/RoleSys.h"
 #include "game/player/CNetSys.h"
+#include "game/player/account/AccountMag.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uiskill/UISkill.h"
 #include "views/uiskill/UISkillHole.h"

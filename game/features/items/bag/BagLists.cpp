@@ -3,9 +3,9 @@
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
-#include "game/features/hosting/MapNumbers.h"
 #include "game/core/types/Counts.h"
 #include "game/core/types/Lists.h"
+#include "game/features/hosting/MapNumbers.h"
 #include "game/player/CNetSys.h"
 
 namespace {

@@ -12,6 +12,7 @@
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
+#include "game/player/account/AccountMag.h"
 #include "game/player/ads/AdController.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uibag/UIBagPage.h"

@@ -16,6 +16,7 @@
 #include "game/features/items/replace/GemReplaceSys.h"
 #include "game/features/items/tip/TipPanels.h"
 #include "game/player/CNetSys.h"
+#include "game/player/account/AccountMag.h"
 #include "views/uibag/UIItemTipPanel.h"
 
 DESCRIBED(ItemTipSys);

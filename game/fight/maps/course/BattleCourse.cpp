@@ -1,7 +1,6 @@
 #include "game/fight/maps/course/BattleCourse.h"
 
 #include "game/core/framework/CGameRoot.h"
-#include "game/core/framework/CUility.h"
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/PageSys.h"
@@ -9,6 +8,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/fight/AboveFight.h"
+#include "game/fight/Directions.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/effects/Effects.h"
 #include "game/fight/maps/BattleBarSys.h"
@@ -31,9 +31,7 @@ constexpr double slowMotion = 0.5;
 constexpr std::uint32_t arrivalEffect = 11201101;
 constexpr float risingPace = 0.7f;  // of his clip: it fills the second in which he is born
 
-MapSceneSys& Maps() { return *MapSceneSys::Instance(); }
 BattleBarSys& Rules() { return *BattleBarSys::Instance(); }
-CNetSys& Save() { return *CNetSys::Instance(); }
 bool IsWatched() { return CGameRoot::SystemIsOn(SystemEnum::Battle); }
 
 void ShowRising(RoleBase& boss) {
@@ -52,7 +50,7 @@ void BringBefore(Hero& hero, Vec3 bossPlace) {
     hero.StopMotion();
     hero.m_roleMove->SetEnable(false);
     Vec3 place = CNav::GetReachPosition(hero.m_position, bossPlace, AppHelper::bossAppearDistance - 1);
-    if (CUility::GetVectorLengthXZ(place, bossPlace) > AppHelper::bossAppearDistance)  // no path leads there
+    if (GroundDistance(place, bossPlace) > AppHelper::bossAppearDistance)  // no path leads there
         place = CNav::SampleNavPosition(bossPlace, AppHelper::bossAppearDistance);
     hero.SetPosition(place);
     hero.LookAtPoint(bossPlace);
@@ -112,7 +110,7 @@ int BattleCourse::GetKillsNeeded() const {
 
 void BattleCourse::CountKill() {
     ++allKills;
-    Save().offlineRewards.SetOffKillNum();
+    Net().offlineRewards.SetOffKillNum();
     if (GetKillsNeeded() < 1) return;
     ++monsterKillNum;
     killsChanged.Raise();
@@ -121,9 +119,9 @@ void BattleCourse::CountKill() {
 
 BattleCourse::Challenge BattleCourse::ChallengeMainMap() {
     if (monsterKillNum < GetKillsNeeded()) return Challenge::TooFewKills;
-    const Rec<ResMapData> next = GetRecordById<ResMapData>(Save().GetMainMapId());
+    const Rec<ResMapData> next = GetRecordById<ResMapData>(Net().GetMainMapId());
     if (!next || next->next_id == 0) return Challenge::RoadEnds;
-    Save().SetPlayMapEnter(next->data.id);
+    Net().SetPlayMapEnter(next->data.id);
     Maps().ChangeMap(next->data.id, true);
     return Challenge::Started;
 }
@@ -133,7 +131,7 @@ BattleCourse::Challenge BattleCourse::ChallengeMainMap() {
 bool BattleCourse::IsBossOk() {
     if (!MapSceneSys::Instance() || !Maps().mapTab) return false;
     const int bossWave = Maps().mapTab->auto_boss;
-    return bossWave > 0 && Save().GetCurMapWave() >= bossWave;
+    return bossWave > 0 && Net().GetCurMapWave() >= bossWave;
 }
 
 Ref<Monster> BattleCourse::GetBoss() const { return boss ? static_cast<Monster*>(boss.Get()) : nullptr; }
@@ -201,20 +199,20 @@ void BattleCourse::Decide(bool won) {
 void BattleCourse::RecordWin() {
     const MapKind& kind = MapKind::Current();
     if (kind.goalOnWin != AchieveEnum{})
-        Save().ReportProgress(kind.goalOnWin, 1, kind.goalOnWin == AchieveEnum::E_Chapter ? Maps().mapid : 0);
+        Net().ReportProgress(kind.goalOnWin, 1, kind.goalOnWin == AchieveEnum::E_Chapter ? Maps().mapid : 0);
     if (const Ref<Hero> hero = RoleManager::Instance()->mainRole; hero && kind.loot == MapKind::Loot::Gathered)
         MapDrops::OnDropShow2(CDropTempCS::Current().list, hero->GetNode());
     if (!BeginBattleTimer.IsNil()) {
         const double seconds = PlatformTime::Now() - std::exchange(BeginBattleTimer, {});
-        Save().SetMapComplete(currentLayer, kind.type, std::uint32_t(std::max(seconds, 0.0)));
+        Net().SetMapComplete(currentLayer, kind.type, std::uint32_t(std::max(seconds, 0.0)));
     }
-    if (kind.recordsKills) Save().offlineRewards.SetOffMap();
+    if (kind.recordsKills) Net().offlineRewards.SetOffMap();
 }
 
 void BattleCourse::BattleOver(bool won) {
     decided = true;
     if (won) AboveFight::Get().ShowGuide(Maps().mapTab->data.guide_id);
-    Save().SetExitMap(Maps().mapid, won);
+    Net().SetExitMap(Maps().mapid, won);
     Rules().SetWin(won);
     boss = nullptr;
     bossChanged.Raise();
@@ -235,7 +233,7 @@ Routine BattleCourse::End(bool won) {
     co_await Seconds(afterBanner);
     ShowBanner(Banner::None);
     if (!won)
-        Maps().ChangeMap(Save().GetCurMapId(), EMapLoadType::E_Reload);
+        Maps().ChangeMap(Net().GetCurMapId(), EMapLoadType::E_Reload);
     else if (MapKind::Current().showsDamage && damage.GetallHurt() > 0)
         AboveFight::Get().ShowDamageSums(Maps().WhileOnThisMap([this] { CloseAsWon(); }));
     else
@@ -263,7 +261,7 @@ void BattleCourse::RecordGiveUp() {
 
 void BattleCourse::ChargeEndlessTry() {
     const MapKind& kind = MapKind::Current();
-    if (kind.timesClear && !Save().GetEndMapOneCs(currentLayer, kind.type)) Save().ChangeEndBattleLastAdNum(-1);
+    if (kind.timesClear && !Net().GetEndMapOneCs(currentLayer, kind.type)) Net().ChangeEndBattleLastAdNum(-1);
 }
 
 void BattleCourse::SetBeginBattleTimer() {
@@ -271,6 +269,6 @@ void BattleCourse::SetBeginBattleTimer() {
 }
 
 void BattleCourse::SetBossAreaBattle() {
-    Save().SetBossAreaMaxBox(maxBoxNum);
-    Save().SetBossAreaMaxDmg(damage.GetallHurt());
+    Net().SetBossAreaMaxBox(maxBoxNum);
+    Net().SetBossAreaMaxDmg(damage.GetallHurt());
 }

@@ -13,15 +13,15 @@ List<SGReward> Cost() {
 }
 }  // namespace
 
-std::int64_t Revives::GetCoins() { return CNetSys::Instance()->GetItemNum(AppHelper::reborn_coin); }
+std::int64_t Revives::GetCoins() { return Net().GetItemNum(AppHelper::reborn_coin); }
 
 int Revives::GetPrice() { return Config(ConfigId::revivePrice); }
 
-bool Revives::CanPay() const { return lastRebornNum > 0 && CNetSys::Instance()->GetShortItem(Cost()) == 0; }
+bool Revives::CanPay() const { return lastRebornNum > 0 && Net().GetShortItem(Cost()) == 0; }
 
 bool Revives::Pay() {
     const List<SGReward> cost = Cost();
-    if (lastRebornNum < 1 || !CNetSys::Instance()->Pay(cost)) return false;
+    if (lastRebornNum < 1 || !Net().Pay(cost)) return false;
     if (cost[0].id == AppHelper::gold_stone) AnalyticsMgr::CostDiamond("复活", cost[0].count);
     --lastRebornNum;
     return true;

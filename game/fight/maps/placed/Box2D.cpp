@@ -27,7 +27,7 @@ void Box2D::JoinMap() {
 bool Box2D::OnCheckPlant() { return id != 0 && !BattleCourse::IsBossOk() && SceneLoader::Instance()->monsterBoxRate; }
 
 void Box2D::OnPlant(std::uint32_t boxId) {
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     Name("Box_", boxId);
     if (!net.GetMapBox(uid)) net.SetMapBox(uid, boxId);
     const MapBoxOffer offer(uid);
@@ -46,7 +46,7 @@ void Box2D::OnPlant(std::uint32_t boxId) {
 }
 
 void Box2D::OnUpdateBox() {
-    const Rec<SGMapBoxOneCS> record = uid ? CNetSys::Instance()->GetMapBox(uid) : nullptr;
+    const Rec<SGMapBoxOneCS> record = uid ? Net().GetMapBox(uid) : nullptr;
     if (!record) return;
     Clean();
     id = record->id;
@@ -74,9 +74,9 @@ void Box2D::Open() {
 
 Routine Box2D::PayWhenUnguarded(int recordUid) {
     co_await Until([this] { return IsKillingBoxMonster && RoleManager::Instance()->GetLeftNumBox() == 0; });
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     net.ClearMapBox(recordUid);
-    MapDrops::OnBoxDrop(AppHelper::GetConvertMapId(MapSceneSys::Instance()->mapid, 0), id, GetNode());
+    MapDrops::OnBoxDrop(AppHelper::GetConvertMapId(Maps().mapid, 0), id, GetNode());
     net.ReportProgress(AchieveEnum::E_OpenAlienBoxNum);
     net.TitleRecord(TitleEnum::E_TitleOpenMapBox, 1);
     Clean();

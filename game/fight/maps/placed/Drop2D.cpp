@@ -15,7 +15,7 @@
 #include "game/fight/maps/SceneLoader.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/RoleManager.h"
-#include "game/player/AccountMag.h"
+#include "game/player/account/AccountMag.h"
 
 namespace {
 constexpr std::uint32_t glowBase = 11200010;  // plus the quality

@@ -46,8 +46,8 @@ void Transfer2D::OnPlant(std::uint32_t mapId) {
 
 // The save is told, or the first wave that ends over there would send the hero back.
 void Transfer2D::OnCollect() {
-    if (GetRecordById<ResMapData>(plantId)) CNetSys::Instance()->SetPlayMapEnter(plantId);
-    MapSceneSys::Instance()->ChangeMap(plantId, true);
+    if (GetRecordById<ResMapData>(plantId)) Net().SetPlayMapEnter(plantId);
+    Maps().ChangeMap(plantId, true);
     Clean();
 }
 

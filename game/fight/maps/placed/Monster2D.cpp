@@ -30,8 +30,6 @@ using enum MonsterBornEnum;
 using Ids = List<std::uint32_t>;
 constexpr int always = 100, eliteWave = 10;
 
-MapSceneSys& Maps() { return *MapSceneSys::Instance(); }
-
 int MonsterRate(const Monster2D& spawn) {
     const Ref<Hero> hero = RoleManager::Instance()->mainRole;
     if (!hero) return spawn.spawn_rate;
@@ -41,7 +39,7 @@ int MonsterRate(const Monster2D& spawn) {
 }
 
 int EliteRate(const Monster2D& spawn) {
-    const int wave = CNetSys::Instance()->GetCurMapWave();
+    const int wave = Net().GetCurMapWave();
     switch (MapKind::Current().elites) {
         case MapKind::Elites::ByRate:
             return spawn.spawn_rate + int(SceneLoader::Instance()->monsterEliteNumEx);

@@ -61,7 +61,7 @@ bool NpcGodArea2D::OnCheckPlant() { return !SceneLoader::Layout()->CanSpawn; }
 void NpcGodArea2D::OnPlant(std::uint32_t heroRow) {
     StepBeforeHero();
     Build("npcGodArea_");
-    if (MapSceneSys::Instance()->HasEnterMap()) TiggerIn();
+    if (Maps().HasEnterMap()) TiggerIn();
 }
 
 void NpcGodArea2D::StepBeforeHero() {
@@ -73,7 +73,7 @@ void NpcGodArea2D::StepBeforeHero() {
 }
 
 void NpcGodArea2D::OnTriggerIn() {
-    AboveFight::Get().TalkToWaveKeeper(MapSceneSys::Instance()->WhileOnThisMap([this] { CallWave(); }));
+    AboveFight::Get().TalkToWaveKeeper(Maps().WhileOnThisMap([this] { CallWave(); }));
 }
 
 void NpcGodArea2D::CallWave() {
@@ -92,11 +92,11 @@ void NpcGodArea2D::CallWave() {
 
 void NpcGodArea2D::OnLateUpdate() {
     const Ref<MapData> layout = SceneLoader::Layout();
-    if (!layout || !layout->CanSpawn || !IsKillingMonster || !MapSceneSys::Instance()->HasEnterMap()) return;
+    if (!layout || !layout->CanSpawn || !IsKillingMonster || !Maps().HasEnterMap()) return;
     if (RoleManager::Instance()->GetLeftNum(CampType::E_RED) > 0) return;
     IsKillingMonster = false;
     layout->CanSpawn = false;
-    const std::uint32_t waveRow = AppHelper::GetConvertMapId(MapSceneSys::Instance()->mapid, 0);
+    const std::uint32_t waveRow = AppHelper::GetConvertMapId(Maps().mapid, 0);
     Plant();
     MapDrops::OnWaveDrop(waveRow, GetNode());
 }

@@ -105,6 +105,27 @@ void MapRoot::Delete() {
     if (mapParent) mapParent->DestroyChildren();
 }
 
+DESCRIBED(MapGenerator);
+void MapGenerator::Describe(Class<MapGenerator>& c) {
+    c.base<Component>()
+        .field("plot", &MapGenerator::plot)
+        .field("mapSizeX", &MapGenerator::mapSizeX)
+        .field("mapSizeY", &MapGenerator::mapSizeY)
+        .field("plotSpacing", &MapGenerator::plotSpacing);
+}
+
+void MapGenerator::Created() {
+    if (!plot) return;
+    for (int i = 0; i < mapSizeX; ++i) {
+        for (int j = 0; j < mapSizeY; ++j) {
+            Node* copy = plot->Copy();
+            copy->SetPosition(GetNode().GetPosition() + Vec3(i, 0, j) * plotSpacing);
+            copy->SetEuler(Vec3(0));
+            copy->Show(true);
+        }
+    }
+}
+
 // ---- Checking a layout
 
 DESCRIBED(MapCheckTool);

@@ -66,6 +66,16 @@ public:
     List<Ref<Node>> mapRenders;
 };
 
+// Lays out a land as a grid of copies of one plot.
+class MapGenerator : public Component {
+public:
+    static void Describe(Class<MapGenerator>& c);
+    Ref<Node> plot;
+    int mapSizeX = 10, mapSizeY = 10;
+    float plotSpacing = 1;
+    void Created() override;
+};
+
 // On the root of a layout.
 class MapCheckTool : public Component {
 public:

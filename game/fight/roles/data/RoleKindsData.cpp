@@ -63,7 +63,7 @@ void AddGroup(GroupList& groups, SGAttrEnum id, float value, BuffValueEnum value
 }
 
 float YearMonsterHp() {
-    const Rec<ResMapData> map = MapSceneSys::Instance()->mapTab;
+    const Rec<ResMapData> map = Maps().mapTab;
     const int level = map ? map->level : 1;
     const float factor = std::ranges::find_if(yearFactors, [&](auto& step) { return level <= step.first; })->second;
     return std::trunc(float(YearMonster::yearBossMaxHp) * factor) * float(level);

@@ -27,7 +27,7 @@ constexpr Answer ofHero{{0.55f, 0.02f, 0}, 0}, ofPet{{0.55f, 0.02f, 0}, 0.25f};
 
 const Answer& AnswerOf(const RoleBase& role) {
     if (role.camp != CampType::E_RED) return role.isHero ? ofHero : ofPet;
-    return role.monsterType == MonsterTypeEnum::E_Boss ? ofBoss : ofMonster;
+    return role.IsBoss() ? ofBoss : ofMonster;
 }
 
 // All at once, then back and a little beyond.
@@ -74,7 +74,7 @@ void Flinch::Frame() {
     const float light = std::max(1 - sinceHit / flashSeconds, 0.f);
     sinceDeath = isCorpse ? sinceDeath + float(Clock::Delta()) : 0;
     const float shade = Lerp(1.f, corpseShade, std::min(sinceDeath / shadeSeconds, 1.f));
-    const bool melts = role->monsterType == MonsterTypeEnum::E_Boss && !role->IsfakeDead;
+    const bool melts = role->IsBoss() && !role->IsfakeDead;
     melted = melts ? std::clamp((sinceDeath - bossLiesSeconds) / meltSeconds, 0.f, 1.f) : 0;
     for (const Ref<ModelView>& model : models) {
         if (!model) continue;

@@ -3,14 +3,16 @@
 #include "engine/base/Random.h"
 #include "game/core/framework/CUility.h"
 #include "game/core/rules/AppHelper.h"
+#include "game/core/rules/CUtils.h"
 #include "game/core/rules/PlayerState.h"
 #include "game/core/tables/Monsters.h"
+#include "game/fight/Directions.h"
 #include "game/fight/display/CameraMotion.h"
-#include "game/fight/maps/MoveInput.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/Monster.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/RoleParts.h"
+#include "game/fight/roles/mind/MoveInput.h"
 #include "game/fight/skills/RoleSkill.h"
 #include "game/fight/skills/SkillInstance.h"
 #include "game/player/platform/GameSettings.h"
@@ -64,7 +66,7 @@ bool RoleAI::AutoRun(const SkillInstance& skill) {
     const RoleBase* target = m_role->m_roleTarget->targetRole.Get();
     if (!target || !target->CanPicked()) return true;
     const float range = GetSkillDist(skill);
-    const bool near = CUility::GetVectorLengthXZ(m_role->m_position, target->m_position) <= range;
+    const bool near = GroundDistance(m_role->m_position, target->m_position) <= range;
     if (!skill.IsneedTarget()) return near;  // such a skill is for the way there
     if (near) return false;
     if (m_role->m_mainAttack->CanMove() && !CheckJoymove()) m_role->OnSetDestination(target->m_position, range);
@@ -125,7 +127,7 @@ bool MonsterAI::MakeRoom() {
     const Ref<RoleBase> target = m_role->m_roleTarget->targetRole;
     if (!target) return false;
     const float room = m_role->radiu + target->radiu;
-    if (CUility::GetVectorLengthXZ(m_role->m_position, target->m_position) >= room) return false;
+    if (GroundDistance(m_role->m_position, target->m_position) >= room) return false;
     const Vec3 side = CUtils::GetCastDir(m_role->m_position - target->m_position, 0);
     m_role->OnSetDestination(
         target->m_position + (side == Vec3(0) ? -m_role->m_forward : side) * (room + 2 * elbowRoom), elbowRoom);
@@ -134,7 +136,7 @@ bool MonsterAI::MakeRoom() {
 
 void MonsterAI::Randommove() {
     if (!nextDestination) nextDestination = RandomTargetRangePosition();
-    if (CUility::GetVectorLengthXZ(*nextDestination, m_role->m_position) <= wanderStopDistance)
+    if (GroundDistance(*nextDestination, m_role->m_position) <= wanderStopDistance)
         Rest();
     else
         m_role->OnSetDestination(*nextDestination, wanderStopDistance, [this](bool) { Rest(); });

@@ -4,7 +4,9 @@
 #include "engine/world/NavAgent.h"
 #include "game/core/framework/CUility.h"
 #include "game/core/rules/CNav.h"
+#include "game/core/rules/CUtils.h"
 #include "game/core/types/LogOnce.h"
+#include "game/fight/Directions.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/data/RoleHurt.h"
 
@@ -39,20 +41,22 @@ bool RoleMove::SetDestination(Vec3 point, float stopDist, float walkSpeed, Reach
 }
 
 bool RoleMove::IsOnWayTo(Vec3 point, float stopDist) const {
-    const float left = CUility::GetVectorLengthXZ(destination, m_role->m_position);
-    return left > stopDist && CUility::GetVectorLengthXZ(point, asked) <= replanShare * left && IsCanMove();
+    const float left = GroundDistance(destination, m_role->m_position);
+    return left > stopDist && GroundDistance(point, asked) <= replanShare * left && IsCanMove();
 }
 
 bool RoleMove::CheckCanmove() const {
     return enableMove && !m_role->m_roleHurt->IsnoMove() && !RoleManager::IsGamePause();
 }
 
-bool RoleMove::CheckArrived() const {
-    return CUility::GetVectorLengthXZ(m_role->m_position, destination) <= stopDistance;
-}
+bool RoleMove::CheckArrived() const { return GroundDistance(m_role->m_position, destination) <= stopDistance; }
 
 void RoleMove::OnReachedCallbackDispather(bool arrived) {
     if (const ReachedCallback once = std::exchange(onReachedCallback, nullptr)) once(arrived);
+}
+
+void RoleMove::Resume() {
+    if (!m_role->mIsDead) SetEnable(true);
 }
 
 void RoleMove::Clean() {
@@ -105,7 +109,7 @@ void RoleMovePath::OnUpdate() {
 
 // Corners that lie in the circle cannot be reached, so the way goes on behind them.
 void RoleMovePath::KeepOutOf(Vec3 center, float radius) {
-    const auto isInside = [&](Vec3 place) { return CUility::GetVectorLengthXZ(place, center) < radius; };
+    const auto isInside = [&](Vec3 place) { return GroundDistance(place, center) < radius; };
     if (!enableMove || !isInside(m_role->m_position)) return;
     while (nextCorner < path.corners.size() && isInside(path.corners[nextCorner])) ++nextCorner;
     const Vec3 side = CUtils::GetCastDir(m_role->m_position - center + m_role->m_right * sideStep, 0);

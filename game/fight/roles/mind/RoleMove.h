@@ -21,6 +21,7 @@ public:
     bool SetDestination(Vec3 point, float stopDist, float walkSpeed, ReachedCallback onReached = {});
     virtual void StopMove() { mCanmove = false; }  // the callback is not told
     virtual void SetEnable(bool on) { enableMove = on; }
+    void Resume();  // on again after something has carried him, unless he died meanwhile
     virtual void SetSpeed(float value) { speed = value; }
     virtual bool IsAgentOk() const { return true; }
     virtual bool IsCanMove() const { return mCanmove && CheckCanmove(); }  // a walk is under way

@@ -2,6 +2,8 @@
 
 #include "game/core/framework/CUility.h"
 #include "game/core/rules/CNav.h"
+#include "game/core/rules/CUtils.h"
+#include "game/fight/Directions.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/RoleParts.h"
 
@@ -18,7 +20,7 @@ bool RoleState::InitMotion(float seconds, float distance, Vec3 forward, float de
 
 void RoleState::EndAt(Vec3 point) {
     flushEndPos = CNav::GetMoveHeight(point, 0);
-    flushCanMove = CUility::GetVectorLengthXZ(flushBeginPos, flushEndPos) > CUility::Epsilon;
+    flushCanMove = GroundDistance(flushBeginPos, flushEndPos) > CUility::Epsilon;
 }
 
 void RoleState::OnSkillMotion(float seconds, float distance, Vec3 forward, float delay) {
@@ -42,7 +44,7 @@ bool RoleState::IsBlocked() {
                               m_role->m_roleData->attrBase().skillDist, m_role->radiu);
     const Ref<RoleBase> first = RoleManager::GetNearestTarget(targets, flushBeginPos);
     if (!first) return false;
-    const float gap = CUility::GetVectorLengthXZ(first->m_position, flushBeginPos) - first->radiu - m_role->radiu;
+    const float gap = GroundDistance(first->m_position, flushBeginPos) - first->radiu - m_role->radiu;
     return gap <= CUility::Epsilon;
 }
 

@@ -1,9 +1,10 @@
 #include "game/fight/roles/mind/RoleTarget.h"
 
-#include "game/core/framework/CUility.h"
 #include "game/core/resources/ResMgr.h"
+#include "game/core/rules/CUtils.h"
 #include "game/core/rules/Rolls.h"
 #include "game/core/tables/Monsters.h"
+#include "game/fight/Directions.h"
 #include "game/fight/roles/Monster.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/mind/RoleAI.h"
@@ -105,7 +106,7 @@ void MonsterTarget::OnRoleHurt(Ref<SkillInstance> skill) {
     for (const Ref<RoleBase>& entry : RoleManager::Instance()->GetRolesByCamp(m_role->camp)) {
         RoleBase* neighbour = entry.Get();
         if (!neighbour || !neighbour->CanPicked() || neighbour->m_roleTarget->targetRole) continue;
-        if (CUility::GetVectorLengthXZ(neighbour->m_position, m_role->m_position) < lockTargetDistance)
+        if (GroundDistance(neighbour->m_position, m_role->m_position) < lockTargetDistance)
             neighbour->m_roleTarget->SwitchChooseTarget(attacker);
     }
 }

@@ -6,17 +6,18 @@
 #include "game/core/resources/ProgressSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Heroes.h"
+#include "game/fight/Directions.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/effects/FightSounds.h"
 #include "game/fight/maps/MapData.h"
 #include "game/fight/maps/MapKind.h"
-#include "game/fight/maps/MoveInput.h"
 #include "game/fight/maps/SceneLoader.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/fight/maps/placed/Spawn2D.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/RoleParts.h"
+#include "game/fight/roles/mind/MoveInput.h"
 
 namespace {
 
@@ -48,7 +49,7 @@ public:
     }
 
     void OnLeave() override {
-        if (IsOfFog() && !role.mIsDead) role.m_roleMove->SetEnable(true);
+        if (IsOfFog()) role.m_roleMove->Resume();
         role.SetRoleReady();
         if (!role.isHero) return;
         RoleAI::GlobalEnableAI = true;
@@ -61,7 +62,7 @@ private:
     bool IsOfFog() const { return role.monsterBornType == MonsterBornEnum::E_MonsterBornFog; }
     bool IsInFog() const {
         const Ref<MapData> layout = SceneLoader::Layout();
-        return CUility::GetVectorLengthXZ(layout ? layout->SpawnPoint : Vec3(0), oriPos) > Spawn2D::fogDist;
+        return GroundDistance(layout ? layout->SpawnPoint : Vec3(0), oriPos) > Spawn2D::fogDist;
     }
     void Rise(float share) { role.SetPosition(oriPos - Vec3(0, hiddenDepth * (1 - share), 0)); }
 
@@ -176,7 +177,7 @@ public:
         began = Clock::Game();
         ended = false;
         sunk = 0;
-        seconds = role.monsterType == MonsterTypeEnum::E_Boss     ? bossSeconds
+        seconds = role.IsBoss()                                   ? bossSeconds
                   : role.monsterType == MonsterTypeEnum::E_Normal ? MapKind::Current().corpseSeconds
                                                                   : otherSeconds;
         role.m_mainAttack->Interrupt();

@@ -6,6 +6,8 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/Calculator.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/fight/Directions.h"
+#include "game/fight/Percent.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/effects/Effects.h"
 #include "game/fight/effects/FightSounds.h"
@@ -13,9 +15,7 @@
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/RoleParts.h"
 #include "game/fight/roles/looks/Flinch.h"
-#include "game/fight/skills/Chance.h"
 #include "game/fight/skills/Damage.h"
-#include "game/fight/skills/Directions.h"
 #include "game/fight/skills/HitAttributes.h"
 #include "game/fight/skills/RoleTrigger.h"
 #include "game/fight/skills/SkillInstance.h"
@@ -74,7 +74,7 @@ void SkillEvtDam::OnEndEvt() {
 
 void SkillEvtDam::Strike(RoleBase& target) {
     float rate = damRate * skill->exhurt;
-    if (const Ref<BuffBase> mark = target.m_buffMgr->GetBuff(BuffId::mark)) rate *= 1 + mark->buffValue * 0.01f;
+    if (const Ref<BuffBase> mark = target.m_buffMgr->GetBuff(BuffId::mark)) rate *= Plus(mark->buffValue);
     if (!OnCheckTargetAim(target, skill->attr())) return;
     HitAttributes attributes(skill->cattr);
     OnHitTrigger(target);
@@ -118,7 +118,7 @@ void SkillEvtDam::OnAttachBuff(RoleBase& target, const SGAttrInfo& attr) {
     for (std::size_t i = 0; !IsOrphaned() && i < skill->hurtBuff.size(); ++i) {
         const Rec<ResGroupData> group = skill->hurtBuff[i];
         float rate = group->rate;
-        if (group->id == BuffId::bleeding) rate *= 1 + (AttrOf(*m_role).bloodRatePt + attr.bloodRatePt) * 0.01f;
+        if (group->id == BuffId::bleeding) rate *= Plus(AttrOf(*m_role).bloodRatePt + attr.bloodRatePt);
         if (Reaches(rate)) target.m_buffMgr->AddBuff(m_role, skill, group);
     }
 }
@@ -264,7 +264,7 @@ void SkillEvtDamHit::OnHurtBehind(RoleBase& target, float hpTaken, const SGAttrI
     if (!target.mIsDead) return;
     Trigger(Fired::E_killTgt, target);
     if (HasTag(E_TagMelee)) Trigger(Fired::E_meleeKillTgt, target);
-    if (target.monsterType == MonsterTypeEnum::E_Boss)
+    if (target.IsBoss())
         PlayEffect({.fx = AppHelper::BossOverFx, .clip = AppHelper::BossOverClip, .size = target.scale}, skill, m_role,
                    target.m_position, {0, 0, 1});
 }

@@ -7,9 +7,10 @@
 #include "game/core/rules/CUtils.h"
 #include "game/core/rules/FindRow.h"
 #include "game/core/tables/Resources.h"
+#include "game/fight/Directions.h"
+#include "game/fight/Percent.h"
 #include "game/fight/effects/Effects.h"
 #include "game/fight/roles/RoleManager.h"
-#include "game/fight/skills/Directions.h"
 #include "game/fight/skills/SkillInstance.h"
 #include "game/fight/skills/events/SkillEvtDam.h"
 #include "game/fight/skills/events/SkillEvtMgr.h"
@@ -133,7 +134,7 @@ void SkillEvtFly::OnCauseDam(RoleBase& target) {
     hit->damRate = castHurtRate;
     SkillEvtMgr::Instance().AddEvt(hit, skill, m_role);
     const float gain = skill->attr().hurtWithThrPt;
-    if (gain > 0 && skill->HasTag(SGTagEnum::E_TagCast)) castHurtRate *= 1 + gain * 0.01f;
+    if (gain > 0 && skill->HasTag(SGTagEnum::E_TagCast)) castHurtRate *= Plus(gain);
 }
 
 void SkillEvtFly::StartEndEvents(Ref<RoleBase> target) {

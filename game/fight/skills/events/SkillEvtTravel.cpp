@@ -1,23 +1,22 @@
 #include "game/fight/skills/events/SkillEvtTravel.h"
 
 #include "game/core/rules/CNav.h"
+#include "game/fight/Directions.h"
 #include "game/fight/effects/Effects.h"
-#include "game/fight/maps/MoveInput.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/RoleParts.h"
-#include "game/fight/skills/Directions.h"
+#include "game/fight/roles/mind/MoveInput.h"
 #include "game/fight/skills/SkillInstance.h"
 
 namespace {
 constexpr float monsterStopDistance = 1;
-constexpr float groundSearch = 20;
 }  // namespace
 
 // He may be in the air from another throw, and would stay at that height.
 void SkillEvtArc::OnStartEvt() {
     m_role->m_roleMove->SetEnable(false);
     carrying = true;
-    beginPoint = CNav::SampleNavPosition(m_role->m_position, groundSearch);
+    beginPoint = CNav::SampleNavPosition(m_role->m_position, RoleMove::meshReach);
     flashPoint = FindEnd();
 }
 
@@ -34,7 +33,7 @@ void SkillEvtArc::OnEndEvt() {
 }
 
 void SkillEvtArc::Land() {
-    if (std::exchange(carrying, false) && m_role && !m_role->mIsDead) m_role->m_roleMove->SetEnable(true);
+    if (std::exchange(carrying, false) && m_role) m_role->m_roleMove->Resume();
 }
 
 void SkillEvtArc::OnCleanEvt() {
@@ -76,7 +75,7 @@ void SkillEvtFlush::OnStartEvt() {
 // The aim itself hangs above the ground, and may lie in a pond.
 Vec3 SkillEvtFlush::FindEnd() {
     const Ref<RoleBase> enemy = RoleManager::GetNearestTarget(m_role->camp, skill->SkillPos, skill->skilldist);
-    if (!enemy) return CNav::SampleNavPosition(skill->SkillPos, groundSearch);
+    if (!enemy) return CNav::SampleNavPosition(skill->SkillPos, RoleMove::meshReach);
     Vec3 beside = enemy->m_position;
     if (!enemy->m_roleMove->IsAgentOk()) beside = CNav::SampleNavPosition(beside, GroundDistance(beginPoint, beside));
     return CNav::GetReachPosition(beside, beside + AnyDirection(), 0);

@@ -6,7 +6,7 @@
 #include "game/core/resources/AssetPath.h"
 #include "game/features/account/network/ArchiveSync.h"
 #include "game/features/account/settings/ServerAccount.h"
-#include "game/player/AccountMag.h"
+#include "game/player/account/AccountMag.h"
 #include "tests/game/features/account/FakeServer.h"
 #include "tests/game/support/PlayerTest.h"
 

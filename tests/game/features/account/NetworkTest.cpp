@@ -3,7 +3,7 @@
 #include "game/features/account/network/HttpLite.h"
 #include "game/features/account/network/SocketDemo.h"
 #include "game/features/account/network/TcpLcClient.h"
-#include "game/player/AccountMag.h"
+#include "game/player/account/AccountMag.h"
 #include "tests/game/features/account/FakeServer.h"
 #include "tests/game/support/PlayerTest.h"
 

@@ -7,7 +7,7 @@
 #include "game/features/account/settings/ServerAccount.h"
 #include "game/features/account/settings/SettingSys.h"
 #include "game/features/common/ModelSlot.h"
-#include "game/player/AccountMag.h"
+#include "game/player/account/AccountMag.h"
 #include "tests/game/features/account/FakeServer.h"
 #include "tests/game/support/GameTest.h"
 #include "twins/SGUtils.h"

@@ -7,7 +7,7 @@
 #include "game/features/account/RealNameSys.h"
 #include "game/features/account/network/ArchiveSync.h"
 #include "game/features/account/settings/SettingSys.h"
-#include "game/player/AccountMag.h"
+#include "game/player/account/AccountMag.h"
 #include "game/player/account/DeveloperGifts.h"
 #include "game/player/platform/GameSettings.h"
 #include "game/player/platform/RemoteSetControl.h"

@@ -1,10 +1,10 @@
 // What the player does with a finger on the ground: walk up to things, dash and zoom.
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/maps/MapData.h"
-#include "game/fight/maps/MoveInput.h"
 #include "game/fight/maps/SceneLoader.h"
 #include "game/fight/maps/placed/Box2D.h"
 #include "game/fight/maps/placed/Npc2D.h"
+#include "game/fight/roles/mind/MoveInput.h"
 #include "game/fight/skills/RoleSkill.h"
 #include "game/fight/skills/SkillInstance.h"
 #include "tests/game/features/battle/BattleTest.h"

@@ -1,12 +1,12 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
 #include "game/core/resources/GopoolMgr.h"
+#include "game/fight/Directions.h"
 #include "game/fight/effects/Effects.h"
 #include "game/fight/effects/FlyAction.h"
 #include "game/fight/effects/Indicators.h"
 #include "game/fight/effects/SkillParticleCtrl.h"
 #include "game/fight/effects/SmallEffects.h"
-#include "game/fight/skills/Directions.h"
 #include "tests/game/support/SkillTest.h"
 
 namespace {

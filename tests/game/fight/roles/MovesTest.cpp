@@ -6,7 +6,7 @@
 #include "game/core/framework/CUility.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/CNav.h"
-#include "game/fight/maps/MoveInput.h"
+#include "game/fight/roles/mind/MoveInput.h"
 #include "game/fight/skills/RoleSkill.h"
 #include "game/fight/skills/SkillInstance.h"
 #include "tests/game/support/Echoes.h"

@@ -5,8 +5,8 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/fight/Directions.h"
 #include "game/fight/roles/RoleSys.h"
-#include "game/fight/skills/Directions.h"
 #include "game/fight/skills/RoleTrigger.h"
 #include "tests/game/support/SkillTest.h"
 

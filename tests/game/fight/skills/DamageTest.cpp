@@ -1,8 +1,8 @@
 // The numbers of a hit, worked out by hand.
 #include "game/fight/skills/Damage.h"
 
+#include "game/fight/Percent.h"
 #include "game/fight/roles/data/RoleKindsData.h"
-#include "game/fight/skills/Chance.h"
 #include "tests/game/support/SkillTest.h"
 
 namespace {

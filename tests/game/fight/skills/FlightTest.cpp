@@ -1,6 +1,6 @@
 #include "engine/device/Preferences.h"
 #include "game/core/tables/TableResMgr.h"
-#include "game/fight/skills/Directions.h"
+#include "game/fight/Directions.h"
 #include "tests/game/support/SkillTest.h"
 
 namespace {

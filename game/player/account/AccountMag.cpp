@@ -1,4 +1,4 @@
-#include "game/player/AccountMag.h"
+#include "game/player/account/AccountMag.h"
 
 #include "engine/base/Random.h"
 #include "engine/device/Device.h"
@@ -45,11 +45,11 @@ void AccountMag::SetPlayerID(const std::string& id) {
 }
 
 std::string AccountMag::EntryKey() {
-    if (SGPrefs::GetString(keyPreference, "").size() != 8) SetEntryKey(GameItemHelper::GetRandomKey(8));
+    if (SGPrefs::GetString(keyPreference, "").size() != keyLength) SetEntryKey(GameItemHelper::GetRandomKey(keyLength));
     return SGPrefs::GetString(keyPreference, "");
 }
 void AccountMag::SetEntryKey(const std::string& key) {
-    if (key.size() == 8) SGPrefs::SetString(keyPreference, key);
+    if (key.size() == keyLength) SGPrefs::SetString(keyPreference, key);
 }
 
 std::string AccountMag::BackupCode() {

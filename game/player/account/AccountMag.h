@@ -9,13 +9,15 @@
 class AccountMag : public TSingleton<AccountMag> {
 public:
     static void Describe(Class<AccountMag>& c);
+    static constexpr int keyLength = 8;  // characters of the entry key, and of all other keys of a save
+
     std::string Name;  // as typed for the backup server
 
     std::string Identify() const;  // of the device
     std::string PlayerID();
     void SetPlayerID(const std::string& id);  // an empty one is ignored
     std::string EntryKey();
-    void SetEntryKey(const std::string& key);  // one that has not eight characters is ignored
+    void SetEntryKey(const std::string& key);  // one of another length is ignored
 
     std::string BackupCode();  // by which the player finds his backups again
 

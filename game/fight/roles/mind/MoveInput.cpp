@@ -1,5 +1,6 @@
-#include "game/fight/maps/MoveInput.h"
+#include "game/fight/roles/mind/MoveInput.h"
 
+#include "game/fight/Directions.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/RoleManager.h"
@@ -8,7 +9,7 @@
 #include "game/fight/skills/SkillInstance.h"
 
 namespace {
-constexpr float stepAhead = 2, leastLength = 1e-5f;
+constexpr float stepAhead = 2;
 
 void Dash(Hero& hero) {
     const Ref<SkillInstance> dash = hero.m_roleSkill->GetSkillBySlot(int(ItemSlot::E_Shoes));
@@ -29,7 +30,7 @@ void MoveInput::Steer(Vec2 axes, bool flicked) {
     Vec3 way(axes.x, 0, axes.y);
     if (const Ref<CameraMotion> rig = CameraMotion::Instance()) way = rig->GetNode().GetRotation() * way;
     way.y = 0;
-    InputMoveDir = glm::length(way) > leastLength ? glm::normalize(way) : Vec3(0);
+    InputMoveDir = UnitOf(way);
     Isjoymove = way != Vec3(0);
     const Ref<Hero> hero = RoleManager::Instance()->mainRole;
     if (hero && flicked) Dash(*hero);

@@ -1,5 +1,5 @@
 #pragma once
-// Directions and arcs, as aims, projectiles and leaps need them.
+// Directions, distances and arcs of the fight. "Ground" leaves heights out; nothing here is rounded.
 #include "engine/base/Math.h"
 #include "engine/base/Random.h"
 

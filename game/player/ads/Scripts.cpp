@@ -62,8 +62,8 @@ void AdController::Describe(Class<AdController>& c) {
         .readOnly("adLastNum", &Ads::adLastNum)
         .readOnly("TotalDayAd", &Ads::TotalDayAd)
         .readOnly("TotalDayRealAd", &Ads::TotalDayRealAd)
-        .readOnly("freeRewardLastAdNum", [](Ads&) { return CNetSys::Instance()->GetFreeRewardLastNum(); })
-        .readOnly("endBattleLastAdNum", [](Ads&) { return CNetSys::Instance()->GetEndBattleLastAdNum(); })
+        .readOnly("freeRewardLastAdNum", [](Ads&) { return Net().GetFreeRewardLastNum(); })
+        .readOnly("endBattleLastAdNum", [](Ads&) { return Net().GetEndBattleLastAdNum(); })
         .property(
             "AbnormalAd", [](Ads&) { return AbnormalAd(); }, [](Ads&, int n) { SetAbnormalAd(n); })
         .property(
