@@ -12,6 +12,8 @@
 #include "game/features/hosting/Hosting.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/maps/course/BattleCourse.h"
+#include "game/fight/roles/Hero.h"
+#include "game/fight/roles/RoleManager.h"
 #include "game/player/CNetSys.h"
 #include "game/player/activities/YearMonster.h"
 #include "game/player/ads/AdController.h"
@@ -57,9 +59,10 @@ void DeadSys::SysEnter() {
 // The page is open and counts from the first moment, but lets the fall be seen. Until then no button takes a tap.
 Routine DeadSys::ShowAfterFall() {
     CanvasGroup& page = *CtrlUI->GetNode().GetOrAdd<CanvasGroup>();
+    const Ref<Hero> hero = RoleManager::Instance()->mainRole;
     page.alpha = 0;
     CtrlUI->ViewRoot->Show(false);
-    co_await RealSeconds(fallSeconds);
+    if (hero && hero->mIsDead) co_await RealSeconds(fallSeconds);
     CtrlUI->ViewRoot->Show(true);
     Tween::Fade(page, 1, fadeSeconds);
 }

@@ -127,7 +127,7 @@ std::vector<VideoButton> VideoButtons::Buttons() {
     const auto fall = [this] {
         WaitForHero();
         GetHero().ChangeHP(-GetHero().m_roleData->HP);
-        RunUntil([] { return IsOpen(SystemEnum::Dead); });
+        RunUntil([] { return Sees("GiveUpBtn"); });
     };
     const auto hostedRuns = [this] {
         Give(AppHelper::ticket_guji_1, 5);
