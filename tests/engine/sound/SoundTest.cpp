@@ -121,16 +121,19 @@ TEST_F(SoundTest, PlaysThroughTheLibrary) {
         }
         return source->IsPlaying();
     };
+    // A busy machine can only make this longer.
+    const auto measurePlay = [&] {
+        const auto begin = std::chrono::steady_clock::now();
+        source->Play();
+        EXPECT_FALSE(playsAfter(5));
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    };
     source->SetClip(Sound::Read(MakeFile(0.2, 1), "short"));
     source->SetPlaced(true);
-    source->Play();
-    EXPECT_TRUE(playsAfter(0.02));
-    EXPECT_FALSE(playsAfter(5));
+    EXPECT_GT(measurePlay(), 0.05);
     source->SetClip(Sound::Read(MakeFile(6.1, 2), "streamed"));
     source->SetPitch(16);
-    source->Play();
-    EXPECT_TRUE(playsAfter(0.1));
-    EXPECT_FALSE(playsAfter(5));
+    EXPECT_GT(measurePlay(), 0.1);
     source->SetLooping(true);
     source->Play();
     EXPECT_TRUE(playsAfter(0.5));
