@@ -46,7 +46,7 @@ void BagSearch::Open() {
         before.insert(before.begin(), entry->words);
     panel->SearchNull->Show(before.empty());
     panel->SearchContent->BindDataSource(before.Count(), [this, before](Node& cell, int index) {
-        cell.Find("Content")->Get<Text>()->SetText(before[index]);
+        cell.Find("Content")->Get<Text>()->SetPlainText(before[index]);
         OnPress(cell, [this, words = before[index]] { panel->EditInputField->SetText(words); });
     });
 }

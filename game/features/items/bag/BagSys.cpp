@@ -174,7 +174,7 @@ void BagSys::UpdateBagPanel(bool backToStart) {
     CtrlUI->TopTypeBg->Show(equipment);
     CtrlUI->BagCount->SetText(PageText(roomText, GetEquipNum(), Net().GetTotalBagEquipCapacity()));
     CtrlUI->AddBagCountBtn->Show(!Net().HasMaxBagCount());
-    CtrlUI->SearchText->SetText(PageText(searchText, search.GetWord()));
+    CtrlUI->SearchText->SetPlainText(PageText(searchText, search.GetWord()));
 }
 
 void BagSys::ControlBagBtmBtn() {
@@ -310,7 +310,7 @@ void BagSys::UpdateWareHousePanel(bool backToStart) {
         {.cell = {.showOne = false, .search = search.GetWord()}, .backToStart = backToStart, .onTap = openTip});
     CtrlUI->WareCount->SetText(PageText(roomText, GetWareHouseNum(), Net().GetTotalWareHouseCapacity()));
     CtrlUI->AddWareHouseCountBtn->Show(!Net().HasMaxWareHouseCount());
-    CtrlUI->SearchText->SetText(PageText(searchText, search.GetWord()));
+    CtrlUI->SearchText->SetPlainText(PageText(searchText, search.GetWord()));
 }
 
 void BagSys::UpdateSelPart() {
