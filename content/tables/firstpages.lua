@@ -21,7 +21,7 @@ Texts {
   { 400112, "重新开始", "重新開始", "Begin anew" },
 
   -- The title. Both agreements say what this build does: content/settings decide who is asked for what.
-  { 400119, "简体中文", "繁體中文", "English" },
+  { 400119, "简体 · Language", "繁體 · Language", "English · 语言" },
   { 400120, "把路点亮", "把路點亮", "Light the road" },
   { 400121, "出发", "出發", "Set out" },
   { 400122, "我已阅读并同意", "我已閱讀並同意", "I have read and accept" },

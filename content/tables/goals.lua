@@ -9,7 +9,7 @@ local TOWER, MAP, RUINS, SOCKET5, SOCKET6, SOCKETS, SLOT_BREAK, DYE, VIDEO, MONU
 local WORDS = {
   [FREE_BOX] = { "打开%s个免费箱子", "打開%s個免費箱子", "Open {a free box|%s free boxes}" },
   [CHEST] = { "打开%s个路边宝箱", "打開%s個路邊寶箱", "Open {a chest|%s chests} on the way" },
-  [SLOT] = { "强化装备栏位%s次", "強化裝備欄位%s次", "Strengthen your slots {once|%s times}" },
+  [SLOT] = { "强化装备栏位%s次", "強化裝備欄位%s次", "Hone equipment {once|%s times}" },
   [REFORGE] = { "重铸词缀%s次", "重鑄詞綴%s次", "Reforge affixes {once|%s times}" },
   [GEM] = { "镶嵌%s颗宝石", "鑲嵌%s顆寶石", "Set {a gem|%s gems}" },
   [GEM5] = { "合成%s颗五级宝石", "合成%s顆五級寶石", "Make {a gem|%s gems} of level 5" },
@@ -45,10 +45,8 @@ local function words(kind, number, written)
 end
 
 local function lampWords(map)
-  local chapter, lamp = CHAPTERS[map // 1000 % 110], map % 1000
-  local name = chapter.name
-  return { ("点亮%s的第%d盏灯"):format(name[1], lamp), ("點亮%s的第%d盞燈"):format(name[2], lamp),
-    ("Light lamp %d: %s"):format(lamp, name[3]) }
+  local lamp = ("%d-%d"):format(map // 1000 % 110, map % 1000)  -- as the challenge button calls it
+  return { "点亮" .. lamp, "點亮" .. lamp, "Light lamp " .. lamp }
 end
 
 -- Achievements: one of each kind is shown at a time, so they follow one another here.

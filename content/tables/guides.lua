@@ -55,8 +55,8 @@ chain {
       "The boss left a weapon behind. Open the hero's page." } },
   { id = 2002, spot = "weapon", text = { "点一下武器栏。", "點一下武器欄。", "Tap the place for his weapon." } },
   { id = 2003, spot = "firstOfList",
-    text = { "穿上它，打得更疼。", "穿上它，打得更疼。",
-      "Put it on, and he hits harder." } },
+    text = { "穿上它。它带着一个技能，战斗时点图标就能用。", "穿上它。它帶著一個技能，戰鬥時點圖示就能用。",
+      "Put it on. It brings a skill: tap its icon in a fight to use it." } },
 }
 chain {
   { id = 4001, spot = "role",
@@ -107,8 +107,8 @@ chain {
       "This one has the right colour. Put it in." } },
   { id = 5019, spot = "secondSocket", text = { "再点第二个孔。", "再點第二個孔。", "Now the second socket." } },
   { id = 5020, spot = "firstOfList",
-    text = { "这个也放进去。两个辅助都会加强主技能。", "這個也放進去。兩個輔助都會加強主技能。",
-      "Put this one in too. Both now strengthen the main skill." } },
+    text = { "这个也放进去。技能勾上“自动”，英雄就会自己用。", "這個也放進去。技能勾上「自動」，英雄就會自己用。",
+      "Put this one in too. Tick Auto on each skill, and he uses it by himself." } },
 }
 chain {
   { id = 6001, spot = "role",

@@ -36,12 +36,17 @@ local function graded(last, name, desc, icon, quality, fields)
   end
 end
 
-graded(1, { "磨石", "磨石", "Whetstone" }, { "强化装备栏位。", "強化裝備欄位。", "Strengthens an equipment slot." }, "whetstone", 1,
+graded(1, { "磨石", "磨石", "Whetstone" },
+  { "强化装备栏位。点一件穿着的装备就能用。", "強化裝備欄位。點一件穿著的裝備就能用。",
+    "Hones an equipment slot. Tap a piece that the hero wears." },
+  "whetstone", 1,
   { fort_num = 8, day_fort_max = 50, shop_ad = true, shop_diamond = 5, oneGrade = true })
 graded(4, { "画灯石", "畫燈石", "Lamp chalk" }, { "重新画定地图或宝箱上的词缀。", "重新畫定地圖或寶箱上的詞綴。",
   "Rerolls the affixes of a map or a chest." }, "chalk", 2, { fort_num = 30, shop_diamond = 30 })
-graded(5, { "古迹路引", "古蹟路引", "Ruins pass" }, { "失落的古迹只认盖过章的纸。", "失落的古蹟只認蓋過章的紙。",
-  "The Lost Ruins ask for a stamped paper." }, "pass", 3, { shop_diamond = 80 })
+graded(5, { "古迹路引", "古蹟路引", "Ruins pass" },
+  { "进入失落的古迹或远古之树。", "進入失落的古蹟或遠古之樹。",
+    "Admits you to the Lost Ruins or the Ancient Tree." },
+  "pass", 3, { shop_diamond = 80 })
 graded(9, { "混沌石", "混沌石", "Chaos stone" }, { "重铸装备的随机词缀。", "重鑄裝備的隨機詞綴。", "Forges a piece's random affixes anew." },
   "chaosstone", 2, { fort_num = 40, shop_diamond = 40 })
 graded(13, { "点化石", "點化石", "Touchstone" }, { "改变装备、地图或宝箱的品质。", "改變裝備、地圖或寶箱的品質。",
@@ -51,10 +56,14 @@ graded(15, { "锁石", "鎖石", "Lock stone" }, { "重铸时保住一条词缀�
 graded(16, { "波纹石", "波紋石", "Ripple stone" }, { "词缀不变，数值重来。", "詞綴不變，數值重來。",
   "Keeps the affixes and rolls their values again." }, "ripplestone", 3, { fort_num = 50, shop_diamond = 50 })
 graded(18, { "神碑拓片", "神碑拓片", "Rubbing of the Monument" },
-  { "神祁之碑上缺的就是这一角。", "神祁之碑上缺的就是這一角。", "The corner that the Monument of the Gods lacks." }, "rubbing", 4,
+  { "进入神祁之碑。碑上缺的就是这一角。", "進入神祁之碑。碑上缺的就是這一角。",
+    "Admits you to the Monument of the Gods, which lacks this corner." },
+  "rubbing", 4,
   { shop_diamond = 120 })
 graded(19, { "迷塔铃", "迷塔鈴", "Bell of the tower" },
-  { "在迷惘之塔里，跟着铃声走。", "在迷惘之塔裡，跟著鈴聲走。", "In the Tower of the Lost, follow its sound." }, "towerbell", 3,
+  { "进入迷惘之塔。跟着铃声走。", "進入迷惘之塔。跟著鈴聲走。",
+    "Admits you to the Tower of the Lost. Follow its sound." },
+  "towerbell", 3,
   { shop_diamond = 100 })
 graded(21, { "凿孔石", "鑿孔石", "Socket stone" }, { "重新开凿装备的技能孔。", "重新開鑿裝備的技能孔。", "Cuts a piece's skill sockets anew." },
   "socketstone", 3, { fort_num = 60, shop_diamond = 70 })
@@ -107,30 +116,40 @@ Goods(210025, { "刻印石碎片", "刻印石碎片", "Engraving stone chip" },
 -- Single ones. Changing a main skill costs nothing, so nobody hands out engraving stones or their chips.
 Goods(210002, { "刻印石", "刻印石", "Engraving stone" }, { "更换装备的主技能。", "更換裝備的主技能。", "Changes the main skill of a piece." },
   "engraving", 4)
-Goods(210003, { "墨砚", "墨硯", "Ink stone" }, { "抄写技能书要用很多墨。", "抄寫技能書要用很多墨。", "Copying out skills takes a lot of ink." },
+Goods(210003, { "墨砚", "墨硯", "Ink stone" },
+  { "升级技能用。", "升級技能用。",
+    "Levels up skills that you have learned." },
   "inkstone", 2, { shop_gold = 3000 })
 graded(10, { "绿灯石", "綠燈石", "Green lamp stone" },
-  { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." },
+  { "老式的点化石。可在福利页一换一。", "老式的點化石。可在福利頁一換一。", "An old kind of touchstone. Trade it one for one under Gifts." },
   "greenstone", 2)
 graded(11, { "蓝灯石", "藍燈石", "Blue lamp stone" },
-  { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." },
+  { "老式的点化石。可在福利页一换一。", "老式的點化石。可在福利頁一換一。", "An old kind of touchstone. Trade it one for one under Gifts." },
   "bluestone", 3)
 graded(12, { "粉灯石", "粉燈石", "Pink lamp stone" },
-  { "老式的点化石。集市一换一，童叟无欺。", "老式的點化石。集市一換一，童叟無欺。", "An old kind of touchstone. The market exchanges it one for one." },
+  { "老式的点化石。可在福利页一换一。", "老式的點化石。可在福利頁一換一。", "An old kind of touchstone. Trade it one for one under Gifts." },
   "pinkstone", 4)
-graded(14, { "还原石", "還原石", "Recast stone" }, { "老式的点化石，边角磨圆了。集市一换一。", "老式的點化石，邊角磨圓了。集市一換一。",
-  "An old touchstone with worn edges. The market exchanges it one for one." }, "recaststone", 2)
-Goods(210017, { "旧灯芯", "舊燈芯", "Old wick" }, { "烧不着了，但集市有人收。", "燒不著了，但集市有人收。",
-  "It will not burn again, but someone at the market wants it." }, "wick", 1, { only = 1 })
+graded(14, { "还原石", "還原石", "Recast stone" }, { "老式的点化石，边角磨圆了。可在福利页一换一。", "老式的點化石，邊角磨圓了。可在福利頁一換一。",
+  "An old touchstone with worn edges. Trade it one for one under Gifts." }, "recaststone", 2)
+Goods(210017, { "旧灯芯", "舊燈芯", "Old wick" },
+  { "集市上有人换。烧不着了，但集市有人收。", "集市上有人換。燒不著了，但集市有人收。",
+    "The market trades for it. It will not burn again, but someone at the market wants it." },
+  "wick", 1, { only = 1 })
 Goods(210020, { "回魂币", "回魂幣", "Ferryman's coin" },
-  { "渡船夫收了它，就会把你送回来。", "渡船夫收了它，就會把你送回來。", "Paid with it, the ferryman brings you back." }, "ferrycoin", 4,
+  { "倒下后原地复活。", "倒下後原地復活。",
+    "Revives the hero where he fell. The ferryman gives no change." },
+  "ferrycoin", 4,
   { shop_diamond = 100 })
-Goods(210022, { "干粮", "乾糧", "Hard bread" }, { "能放十年，已经放了九年。集市拿灵果换。", "能放十年，已經放了九年。集市拿靈果換。",
-  "Keeps for ten years. Nine have passed. The market gives berries for it." }, "bread", 1, { shop_ad = true, shop_diamond = 5 })
-graded(28, { "老碎片", "老碎片", "Old chip" }, { "老式点化石的碎片。集市一换一。", "老式點化石的碎片。集市一換一。",
-  "A chip of an old touchstone. The market exchanges it one for one." }, "chip_old", 1)
+Goods(210022, { "干粮", "乾糧", "Hard bread" },
+  { "集市上能换灵果。能放十年，已经放了九年。集市拿灵果换。", "集市上能換靈果。能放十年，已經放了九年。集市拿靈果換。",
+    "The market gives berries for it. Keeps for ten years. Nine have passed. The market gives berries for it." },
+  "bread", 1, { shop_ad = true, shop_diamond = 5 })
+graded(28, { "老碎片", "老碎片", "Old chip" }, { "老式点化石的碎片。可在福利页一换一。", "老式點化石的碎片。可在福利頁一換一。",
+  "A chip of an old touchstone. Trade it one for one under Gifts." }, "chip_old", 1)
 Goods(210032, { "愚者之证", "愚者之證", "Fool's token" },
-  { "只有愚者才会再挑战它一次。", "只有愚者才會再挑戰它一次。", "Only a fool would fight it twice." }, "fooltoken", 4, { shop_diamond = 130 })
+  { "进入首领之地。只有愚者才会再挑战它一次。", "進入首領之地。只有愚者才會再挑戰它一次。",
+    "Admits you to the Boss Grounds. Only a fool would fight it twice." },
+  "fooltoken", 4, { shop_diamond = 130 })
 Goods(210036, { "古墨砚", "古墨硯", "Old ink stone" },
   { "六十级以后的技能，要用老墨来写。", "六十級以後的技能，要用老墨來寫。", "Skills past level 60 are written with old ink." }, "oldink", 4,
   { shop_diamond = 70 })
@@ -138,39 +157,52 @@ Goods(210037, { "血琥珀", "血琥珀", "Blood amber" },
   { "为第十三章起的橙色地图引来浓雾。", "為第十三章起的橙色地圖引來濃霧。", "Calls fog to the orange maps from chapter 13 on." }, "bloodamber", 5,
   { shop_diamond = 180 })
 Goods(210039, { "灯匠图纸", "燈匠圖紙", "Lampwright's plan" },
-  { "画的是一盏从没造出来的灯。集市收。", "畫的是一盞從沒造出來的燈。集市收。",
-  "For a lamp that was never built. The market takes it." }, "plan", 2,
+  { "集市上能换刻印石。画的是一盏从没造出来的灯。集市收。", "集市上能換刻印石。畫的是一盞從沒造出來的燈。集市收。",
+    "Traded at the market for engraving stones. For a lamp that was never built. The market takes it." },
+  "plan", 2,
   { shop_ad = true, shop_diamond = 15 })
-Goods(OIL, { "灯油", "燈油", "Lamp oil" }, { "熔掉用不着的东西，换一点光。", "熔掉用不著的東西，換一點光。",
-  "Melt down what you do not need for a little light." }, "lampoil", 2)
+Goods(OIL, { "灯油", "燈油", "Lamp oil" },
+  { "熔炼用不着的东西得来，熔炉和货郎都收。", "熔煉用不著的東西得來，熔爐和貨郎都收。",
+    "Smelted from what you do not need. The smelter and the pedlar take it." },
+  "lampoil", 2)
 Goods(210049, { "忘忧草", "忘憂草", "Forget-me-well" },
   { "忘掉一个天赋，腾出地方给下一个。", "忘掉一個天賦，騰出地方給下一個。", "Forgets a talent and makes room for the next." }, "herb", 3,
   { shop_diamond = 45 })
 Goods(210050, { "萤火瓶", "螢火瓶", "Jar of fireflies" },
-  { "比灯暗，比灯久。集市收。", "比燈暗，比燈久。集市收。", "Dimmer than a lamp, and it lasts longer. The market takes it." }, "fireflies", 2,
+  { "集市上能换刻印石。比灯暗，比灯久。集市收。", "集市上能換刻印石。比燈暗，比燈久。集市收。",
+    "Traded at the market for engraving stones. Dimmer than a lamp, and it lasts longer. The market takes it." },
+  "fireflies", 2,
   { shop_ad = true, shop_diamond = 15 })
 Goods(210051, { "时沙", "時沙", "Hour sand" }, { "让装备回到腐化之前。", "讓裝備回到腐化之前。", "Takes a piece back to before its blight." },
   "hoursand", 5, { shop_diamond = 200 })
 
 -- Events.
-Goods(220021, { "红包", "紅包", "Red packet" }, { "年兽怕它，人人都爱它。", "年獸怕它，人人都愛它。",
-  "The Nian fears it, everyone else loves it." }, "redpacket", 3, { only = 1 })
+Goods(220021, { "红包", "紅包", "Red packet" },
+  { "在年兽活动里换奖励。年兽怕它，人人都爱它。", "在年獸活動裡換獎勵。年獸怕它，人人都愛它。",
+    "Traded at the feast of the Nian. The Nian fears it, everyone else loves it." },
+  "redpacket", 3, { only = 1 })
 Goods(220022, { "转盘券", "轉盤券", "Wheel ticket" }, { "转一次幸运转盘。", "轉一次幸運轉盤。", "One turn of the lucky wheel." },
   "wheelticket", 3, { only = 1 })
 Goods(220023, { "龙鳞", "龍鱗", "Dragon scale" }, { "节日里掉落，节日里用掉。", "節日裡掉落，節日裡用掉。",
   "Found at festivals, spent at festivals." }, "dragonscale", 3, { only = 1 })
 Goods(220024, { "龙须", "龍鬚", "Dragon whisker" },
-  { "比龙鳞少见，也更痒。", "比龍鱗少見，也更癢。", "Rarer than a scale, and it tickles more." }, "whisker", 4, { only = 1 })
+  { "在年兽活动里换奖励。比龙鳞少见，也更痒。", "在年獸活動裡換獎勵。比龍鱗少見，也更癢。",
+    "Traded at the feast of the Nian. Rarer than a scale, and it tickles more." },
+  "whisker", 4, { only = 1 })
 
 -- Pets.
 Goods(800000, { "引路哨", "引路哨", "Calling whistle" },
-  { "一吹就有什么跑过来。", "一吹就有什麼跑過來。", "Blow it and something comes running." }, "whistle", 3, { shop_diamond = 20 })
+  { "招募宠物用。一吹就有什么跑过来。", "招募寵物用。一吹就有什麼跑過來。",
+    "Calls a new pet. Blow it and something comes running." },
+  "whistle", 3, { shop_diamond = 20 })
 -- A pet's first level costs 100 berries and its last some thousands, so they come by the hundred.
 Goods(810000, { "灵果", "靈果", "Spirit berry" }, { "宠物升级的口粮。", "寵物升級的口糧。", "What pets eat to grow." }, "berry", 2)
 Goods(810001, { "梳子", "梳子", "Comb" }, { "梳掉旧脾气，长出新天赋。", "梳掉舊脾氣，長出新天賦。",
   "Combs out old habits and brings out new talents." }, "comb", 3, { shop_diamond = 35 })
-Goods(810002, { "晨露", "晨露", "Morning dew" }, { "喝下它的宠物会想起自己是谁。", "喝下它的寵物會想起自己是誰。",
-  "A pet that drinks it remembers who it was." }, "dew", 4, { shop_diamond = 95 })
+Goods(810002, { "晨露", "晨露", "Morning dew" },
+  { "觉醒宠物用。", "覺醒寵物用。",
+    "Awakens a pet, which then remembers who it was." },
+  "dew", 4, { shop_diamond = 95 })
 
 -- Packages that the rules unpack by themselves: income of the best lamp road for some time.
 for i, time in ipairs { { "10分钟", "10分鐘", "10 minutes" }, { "30分钟", "30分鐘", "30 minutes" }, { "1小时", "1小時", "1 hour" },
@@ -189,7 +221,9 @@ Goods(410023, { "铜币袋", "銅幣袋", "Purse" }, { "装着一小段路的铜
 Goods(410024, { "旅人手记", "旅人手記", "Traveller's notes" },
   { "读一遍，等于走一遍。", "讀一遍，等於走一遍。", "Reading them is as good as walking." }, "notes", 2,
   { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true, shop_diamond = 20 })
-Goods(460001, { "魂瓶", "魂瓶", "Soul jar" }, { "里面是几片怪物的影子。", "裡面是幾片怪物的影子。", "Holds the shadows of a few monsters." },
+Goods(460001, { "魂瓶", "魂瓶", "Soul jar" },
+  { "打开后得到图鉴用的怪物卡片。", "打開後得到圖鑑用的怪物卡片。",
+    "Opens into monster cards for the bestiary." },
   "souljar", 4, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_diamond = 85 })
 
 -- Equipment and maps that nobody has looked at yet: what is inside suits the furthest lamp lit.
@@ -247,6 +281,6 @@ for i, find in ipairs {
   { "冰花", "冰花", "Ice flower" }, { "冻住的回声", "凍住的回聲", "Frozen echo" }, { "修士的墨点", "修士的墨點", "Monk's ink blot" },
   { "母灯的余烬", "母燈的餘燼", "Ember of the Mother Lamp" },
 } do
-  Goods(220000 + i, find, { "杂货铺的老板娘会收。", "雜貨鋪的老闆娘會收。", "The shopkeeper buys these." }, "find" .. (i - 1) // 5 + 1,
+  Goods(220000 + i, find, { "可在福利页卖成钻石。", "可在福利頁賣成鑽石。", "Sells for a diamond under Gifts." }, "find" .. (i - 1) // 5 + 1,
     1 + (i - 1) // 5)
 end

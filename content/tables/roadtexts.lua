@@ -78,7 +78,7 @@ Texts {
   { 100027, "灯还没有点到那里。", "燈還沒有點到那裡。", "The lamps have not reached that place yet." },
   { 100142, "雾不会再浓了。", "霧不會再濃了。", "The fog cannot grow any thicker." },
   { 100143, "无声沼以南没有雾。", "無聲沼以南沒有霧。", "There is no fog south of the Silent Mire." },
-  { 400104, "点亮{0}-{1}后开启", "點亮{0}-{1}後開啟", "Opens behind lamp {0}-{1}" },
+  { 400104, "点亮{0}-{1}后开启", "點亮{0}-{1}後開啟", "Light lamp {0}-{1} to open this" },
   { 100170, "那段路你还没走到。", "那段路你還沒走到。", "You have not come that far yet." },
 }
 

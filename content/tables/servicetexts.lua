@@ -1,8 +1,8 @@
 -- The notice, pets without talents left, packages that are still empty, and the windows around videos.
 Texts {
   { 801200,
-    "守夜人告示^^路上的灯灭了，一盏一盏点回去就是。^你不在的时候，亮着的灯照样替你攒铜币和经验。^存档只在这台设备上，每天另留一份备份。",
-    "守夜人告示^^路上的燈滅了，一盞一盞點回去就是。^你不在的時候，亮著的燈照樣替你攢銅幣和經驗。^存檔只在這台裝置上，每天另留一份備份。",
+    "守夜人告示^^路上的灯灭了，一盏一盏点回去就是。^你不在时，灯也替你攒铜币和经验。^存档只在这台设备上，每天另留一份备份。",
+    "守夜人告示^^路上的燈滅了，一盞一盞點回去就是。^你不在時，燈也替你攢銅幣和經驗。^存檔只在這台裝置上，每天另留一份備份。",
     "From the Watch^^The lamps on the road are out. They will be lit again, one at a time."
       .. "^While you are away, those that burn gather coins and experience for you."
       .. "^Your save lives on this device only, with a backup for each day." },
@@ -15,4 +15,5 @@ Texts {
   { 801220, "战斗加持", "戰鬥加持", "Battle Boost" },
   { 801221, "掉落加持", "掉落加持", "Loot Boost" },
   { 801222, "就选这个", "就選這個", "Take this" },
+  { 801223, "自动关闭", "自動關閉", "Closes in" },
 }

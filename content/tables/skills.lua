@@ -223,23 +223,43 @@ local RED, GREEN, BLUE = 6, 2, 3
 local function assist(id, colour, name, desc, icon, fits, ...)
   skill(id, ASSIST, colour, name, desc, icon, "辅助", nil, { fits = fits, groups = { ... } })
 end
-assist(3200001, RED, { "蓄力", "蓄力", "Might" }, { "同一招，更疼一点。", "同一招，更疼一點。", "The same move, only it hurts more." },
+assist(3200001, RED, { "蓄力", "蓄力", "Might" },
+  { "伤害更高。同一招，更疼一点。", "傷害更高。同一招，更疼一點。",
+    "More damage. The same move, only it hurts more." },
   "assist_might", "", Multiplies("hurtPt", 10, 0.15))
-assist(3200002, GREEN, { "迅捷", "迅捷", "Haste" }, { "快一步，就少挨一下。", "快一步，就少挨一下。", "One step faster is one blow fewer." },
+assist(3200002, GREEN, { "迅捷", "迅捷", "Haste" },
+  { "出手更快。快一步，就少挨一下。", "出手更快。快一步，就少挨一下。",
+    "Quicker moves. One step faster is one blow fewer." },
   "assist_haste", "", Raises("atkSpeed", 8, 0.1))
-assist(3200003, BLUE, { "广域", "廣域", "Wide Reach" }, { "多照顾几个。", "多照顧幾個。", "Takes care of a few more." }, "assist_reach", "范围",
+assist(3200003, BLUE, { "广域", "廣域", "Wide Reach" },
+  { "范围更大。多照顾几个。", "範圍更大。多照顧幾個。",
+    "A wider area. Takes care of a few more." },
+  "assist_reach", "范围",
   Raises("range", 12, 0.1))
-assist(3200004, GREEN, { "穿透", "穿透", "Piercing" }, { "第一个人只是开始。", "第一個人只是開始。", "The first one is only the start." },
+assist(3200004, GREEN, { "穿透", "穿透", "Piercing" },
+  { "投射物能穿透敌人。第一个人只是开始。", "投射物能穿透敵人。第一個人只是開始。",
+    "Shots pass through. The first one is only the start." },
   "assist_piercing", "投射物", Adds("castNumThr", 1), Adds("hurtWithThrPt", 5, 0.1))
-assist(3200005, GREEN, { "多重投射", "多重投射", "Multishot" }, { "一支箭，几个影子。", "一支箭，幾個影子。", "One arrow, several shadows." },
+assist(3200005, GREEN, { "多重投射", "多重投射", "Multishot" },
+  { "多两个投射物，每个弱一些。一支箭，几个影子。", "多兩個投射物，每個弱一些。一支箭，幾個影子。",
+    "Two more shots, each weaker. One arrow, several shadows." },
   "assist_multishot", "投射物", Adds("castNum", 2), Multiplies("hurtPt", -20, 0.05))
-assist(3200006, BLUE, { "节流", "節流", "Thrift" }, { "守夜人的油要省着用。", "守夜人的油要省著用。", "A watchman makes his oil last." },
+assist(3200006, BLUE, { "节流", "節流", "Thrift" },
+  { "少耗魔力。守夜人的油要省着用。", "少耗魔力。守夜人的油要省著用。",
+    "Costs less mana. A watchman makes his oil last." },
   "assist_thrift", "", Raises("mpUse", -15, -0.1))
-assist(3200007, RED, { "汲取", "汲取", "Leech" }, { "借一点命，不打算还。", "借一點命，不打算還。", "Borrows a little life and keeps it." },
+assist(3200007, RED, { "汲取", "汲取", "Leech" },
+  { "击中回复生命。借一点命，不打算还。", "擊中回復生命。借一點命，不打算還。",
+    "Hits heal. Borrows a little life and keeps it." },
   "assist_leech", "攻击", Adds("hitTohp", 2, 0.25))
-assist(3200008, RED, { "锋芒", "鋒芒", "Keen Edge" }, { "找到缝隙，然后把它变大。", "找到縫隙，然後把它變大。", "Finds a gap and makes it wider." },
+assist(3200008, RED, { "锋芒", "鋒芒", "Keen Edge" },
+  { "暴击更多更重。找到缝隙，然后把它变大。", "暴擊更多更重。找到縫隙，然後把它變大。",
+    "More critical hits. Finds a gap and makes it wider." },
   "assist_keenedge", "攻击", Adds("crit", 4, 0.04), Adds("critDam", 10, 0.2))
-assist(3200009, BLUE, { "冷却", "冷卻", "Quick Wits" }, { "想得快，用得也快。", "想得快，用得也快。", "Think fast, act fast." }, "assist_quickwits",
+assist(3200009, BLUE, { "冷却", "冷卻", "Quick Wits" },
+  { "冷却更短。想得快，用得也快。", "冷卻更短。想得快，用得也快。",
+    "A shorter cool-down. Think fast, act fast." },
+  "assist_quickwits",
   "", Raises("skillCD", -6, -0.05))
 assist(3200011, GREEN, { "附火", "附火", "Kindling" }, { "让这一招带着火。", "讓這一招帶著火。", "Sets the move on fire." }, "assist_kindling",
   "击中", Adds("damEx2FirePt", 12, 0.15), Adds("fireRatePt", 10))
@@ -247,11 +267,17 @@ assist(3200012, BLUE, { "附霜", "附霜", "Rime" }, { "让这一招带着霜�
   Adds("damEx2IcePt", 12, 0.15), Adds("frozenRatePt", 3))
 assist(3200013, BLUE, { "附电", "附電", "Static" }, { "让这一招带着电。", "讓這一招帶著電。", "Charges the move." }, "assist_static", "击中",
   Adds("damEx2LightningPt", 12, 0.15), Adds("lightningRatePt", 10))
-assist(3200020, GREEN, { "散射", "散射", "Volley" }, { "箭与箭之间留出位置。", "箭與箭之間留出位置。", "Leaves room between the shots." },
+assist(3200020, GREEN, { "散射", "散射", "Volley" },
+  { "多一个投射物。箭与箭之间留出位置。", "多一個投射物。箭與箭之間留出位置。",
+    "One more shot. Leaves room between the shots." },
   "assist_volley", "投射物", Adds("castNum", 1), Raises("hurtPt", 1, 0.05))
-assist(3200024, GREEN, { "追踪", "追蹤", "Homing" }, { "箭记得它要去哪里。", "箭記得它要去哪裡。", "The shot remembers where it was going." },
+assist(3200024, GREEN, { "追踪", "追蹤", "Homing" },
+  { "投射物飞得更久。箭记得它要去哪里。", "投射物飛得更久。箭記得它要去哪裡。",
+    "Shots fly longer. The shot remembers where it was going." },
   "assist_homing", "投射物;变形", Adds("castFlyTime", 0.4, 0.004))
-assist(3200042, RED, { "放血", "放血", "Bloodletting" }, { "伤口自己会接着干活。", "傷口自己會接著幹活。", "The wound goes on working by itself." },
+assist(3200042, RED, { "放血", "放血", "Bloodletting" },
+  { "击中可能流血。伤口自己会接着干活。", "擊中可能流血。傷口自己會接著幹活。",
+    "Hits may bleed. The wound goes on working by itself." },
   "assist_bloodletting", "攻击", Adds("bloodRatePt", 20, 0.1), Raises("bloodDam", 10, 0.3))
 
 -- Assists that lay a buff when something happens. Without a receiver it goes to every target that is hit.
@@ -260,50 +286,72 @@ local function lays(buff, trigger, receiver, desc, fields)
 end
 local HITS, KILLS, CRITS, THIRD_CAST = "击中时", "击败时", "暴击时", "技能第3次使用时"
 assist(3200031, GREEN, { "余勇", "餘勇", "Second Wind" },
-  { "倒下的是别人，喘过气的是你。", "倒下的是別人，喘過氣的是你。", "Another falls, and you get your breath back." }, "assist_secondwind", "击中",
+  { "击败敌人回复生命和魔力。", "擊敗敵人回復生命和魔力。",
+    "A kill gives back life and mana." },
+  "assist_secondwind", "击中",
   lays(10021, KILLS, ON_SELF, { "击败时回复已损失生命的{0}%", "擊敗時回復已損失生命的{0}%", "A kill heals {0}% of the life you have lost" },
     { value = 4, lvup_value = 0.03, last_time = 0.1, cd = 2 }),
   lays(10022, KILLS, ON_SELF, { "并回复相当于已损失生命{0}%的魔力", "並回復相當於已損失生命{0}%的魔力", "and returns {0}% of it as mana" },
     { value = 1, last_time = 0.1, cd = 2 }))
-assist(3200032, RED, { "灯罩", "燈罩", "Lampshade" }, { "风再大，也吹不到里面。", "風再大，也吹不到裡面。", "No wind reaches what is inside." },
+assist(3200032, RED, { "灯罩", "燈罩", "Lampshade" },
+  { "击败敌人后护体。风再大，也吹不到里面。", "擊敗敵人後護體。風再大，也吹不到裡面。",
+    "A kill wards you. No wind reaches what is inside." },
   "assist_lampshade", "击中",
   lays(10008, KILLS, ON_SELF, { "击败时护体1.5秒，每15秒一次", "擊敗時護體1.5秒，每15秒一次", "A kill wards you for 1.5 s, every 15 s" },
     { last_time = 1.5, cd = 15 }),
   lays(40001, KILLS, ON_SELF, { "并回复10%生命", "並回復10%生命", "and heals 10% of your life" }, { last_time = 1, cd = 15 }),
   Raises("hurtPt", 2, 0.1))
-assist(3200033, RED, { "连环爆", "連環爆", "Chain Burst" }, { "一个倒下，一排跟着。", "一個倒下，一排跟著。", "One falls, and the row follows." },
+assist(3200033, RED, { "连环爆", "連環爆", "Chain Burst" },
+  { "被击败的敌人会炸开。一个倒下，一排跟着。", "被擊敗的敵人會炸開。一個倒下，一排跟著。",
+    "The slain burst. One falls, and the row follows." },
   "assist_chainburst", "击中",
   lays(10020, KILLS, ON_ENEMY, { "被击败的敌人炸开，造成其生命{0}%的伤害", "被擊敗的敵人炸開，造成其生命{0}%的傷害",
     "The slain burst for {0}% of their life" }, { value = 8, lvup_value = 0.04, last_time = 1 }))
-assist(3200034, BLUE, { "印记", "印記", "Brand" }, { "先记下，再算账。", "先記下，再算帳。", "Note it down, settle it later." }, "assist_brand",
+assist(3200034, BLUE, { "印记", "印記", "Brand" },
+  { "被标记的敌人更怕疼。先记下，再算账。", "被標記的敵人更怕疼。先記下，再算帳。",
+    "The marked take more damage. Note it down, settle it later." },
+  "assist_brand",
   "击中",
   lays(10038, HITS, nil, { "击中留下印记，受到的伤害+{0}%", "擊中留下印記，受到的傷害+{0}%", "Hits leave a mark: +{0}% damage taken" },
     { value = 6, lvup_value = 0.08, last_time = 5 }),
   lays(10039, KILLS, ON_ENEMY, { "击败时引爆附近的印记，各造成生命{0}%的伤害", "擊敗時引爆附近的印記，各造成生命{0}%的傷害",
     "A kill sets off the marks nearby, each for {0}% of its bearer's life" }, { value = 3, last_time = 1, cd = 4 }))
-assist(3200035, BLUE, { "真意", "真意", "True Edge" }, { "盔甲挡不住实话。", "盔甲擋不住實話。", "No armour keeps out the truth." },
+assist(3200035, BLUE, { "真意", "真意", "True Edge" },
+  { "附加真实伤害。盔甲挡不住实话。", "附加真實傷害。盔甲擋不住實話。",
+    "Adds true damage. No armour keeps out the truth." },
   "assist_trueedge", "击中",
   lays(10030, HITS, nil, { "击中附加自身生命{0}%的真实伤害", "擊中附加自身生命{0}%的真實傷害", "Hits add {0}% of your life as true damage" },
     { value = 2, lvup_value = 0.02, value_type = PERCENT, last_time = 0.1 }))
-assist(3200036, GREEN, { "淬毒", "淬毒", "Venom" }, { "潭边的草，别尝。", "潭邊的草，別嚐。", "Do not taste what grows by the tarn." },
+assist(3200036, GREEN, { "淬毒", "淬毒", "Venom" },
+  { "击中可能中毒。潭边的草，别尝。", "擊中可能中毒。潭邊的草，別嚐。",
+    "Hits may poison. Do not taste what grows by the tarn." },
   "assist_venom", "击中",
   lays(10043, HITS, nil, { "击中有40%几率使敌人中毒", "擊中有40%機率使敵人中毒", "Hits have a 40% chance to poison" },
     { rate = 40, last_time = 5 }), Raises("poisonDam", 10, 0.4))
-assist(3200037, GREEN, { "兽夹", "獸夾", "Snare" }, { "猎人的礼貌：请留步。", "獵人的禮貌：請留步。", "A hunter's way of asking someone to stay." },
+assist(3200037, GREEN, { "兽夹", "獸夾", "Snare" },
+  { "把敌人夹在原地。猎人的礼貌：请留步。", "把敵人夾在原地。獵人的禮貌：請留步。",
+    "Holds an enemy fast. A hunter's way of asking someone to stay." },
   "assist_snare", "击中",
   lays(10041, HITS, ON_ENEMY, { "击中时合上兽夹，每6秒一次", "擊中時合上獸夾，每6秒一次", "A hit springs a trap, every 6 s" },
     { last_time = 2, cd = 6 }),
   lays(10012, HITS, ON_ENEMY, { "被夹住的敌人2秒内无法移动", "被夾住的敵人2秒內無法移動", "It holds the enemy in place for 2 s" },
     { last_time = 2, cd = 6 }), Raises("hurtPt", 2, 0.1))
-assist(3200038, RED, { "掀翻", "掀翻", "Upheaval" }, { "脚不沾地的人，跑不了。", "腳不沾地的人，跑不了。",
-  "Nobody runs with his feet off the ground." }, "assist_upheaval", "范围",
+assist(3200038, RED, { "掀翻", "掀翻", "Upheaval" },
+  { "击中可能抛起敌人。脚不沾地的人，跑不了。", "擊中可能拋起敵人。腳不沾地的人，跑不了。",
+    "Hits may toss enemies up. Nobody runs with his feet off the ground." },
+  "assist_upheaval", "范围",
   lays(10050, HITS, nil, { "击中有30%几率把敌人抛起", "擊中有30%機率把敵人拋起", "Hits have a 30% chance to toss the enemy up" },
     { rate = 30, value = 1.2, last_time = 0.6 }), Raises("hurtPt", 4, 0.1))
-assist(3200039, RED, { "推搡", "推搡", "Shove" }, { "请退后。", "請退後。", "Stand back, please." }, "assist_shove", "击中",
+assist(3200039, RED, { "推搡", "推搡", "Shove" },
+  { "击中可能推开敌人。请退后。", "擊中可能推開敵人。請退後。",
+    "Hits may push enemies away. Stand back, please." },
+  "assist_shove", "击中",
   lays(10051, HITS, nil, { "击中有25%几率把敌人推开{0}步", "擊中有25%機率把敵人推開{0}步",
     "Hits have a 25% chance to push the enemy back {0} steps" }, { rate = 25, value = 2, last_time = 0.3 }),
     Raises("hurtPt", 4, 0.1))
-assist(3200040, BLUE, { "聚萤", "聚螢", "Fireflies" }, { "打得漂亮，它们就来看。", "打得漂亮，牠們就來看。", "Fight well, and they come to watch." },
+assist(3200040, BLUE, { "聚萤", "聚螢", "Fireflies" },
+  { "战斗中获得属性之球。打得漂亮，它们就来看。", "戰鬥中獲得屬性之球。打得漂亮，牠們就來看。",
+    "Brings orbs that strengthen you. Fight well, and they come to watch." },
   "assist_fireflies", "击中",
   lays(50001, KILLS, ON_SELF, { "击败时获得力量之球", "擊敗時獲得力量之球", "A kill brings an orb of strength" }, { last_time = 15 }),
   lays(50002, CRITS, ON_SELF, { "暴击时获得敏捷之球", "暴擊時獲得敏捷之球", "A critical hit brings an orb of agility" },

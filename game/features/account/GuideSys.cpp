@@ -1,6 +1,7 @@
 #include "game/features/account/GuideSys.h"
 
 #include "engine/draw/Material.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Stories.h"
@@ -16,6 +17,13 @@ constexpr float textDistance = 96;  // between hole and text: room for the point
 constexpr float screenMargin = 16;
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::Guide); }
+
+bool LiesUnderWindow(const Ref<Node>& widget) {
+    if (!CGameRoot::IsOverSysOn() || !widget || !widget->GetRect()) return false;
+    const Vec2 middle = widget->GetRect()->GetWorldArea().Center();
+    const std::vector<Node*> hits = Pointers::HitsAt(Canvas::ToScreen(Vec3(middle, 0)));
+    return !hits.empty() && hits.front() != &*widget && !hits.front()->IsBelow(*widget);
+}
 }  // namespace
 
 DESCRIBED(GuideSys);
@@ -73,9 +81,10 @@ const GuideSys::Offered* GuideSys::FindOffer(std::uint32_t step) const {
 }
 
 void GuideSys::ShowWaitingStep() {
-    if (!waiting || !FindOffer(waiting->tab_data.id)) return;
-    // Behind a fade no tap would reach it.
-    if (!Pointers::IsEnabled() || (waitsForMap && !BattleCourse::Instance()->IsOpen())) return;
+    const Offered* offer = waiting ? FindOffer(waiting->tab_data.id) : nullptr;
+    if (!offer || !Pointers::IsEnabled()) return;  // behind a fade no tap would reach it
+    if (waitsForMap && (!BattleCourse::Instance()->IsOpen() || (offer->widget && LiesUnderWindow(offer->widget()))))
+        return;
     waitsForMap = false;
     const Rec<ResGuideData> step = std::exchange(waiting, nullptr);
     if (IsDone(*step)) return;

@@ -18,7 +18,8 @@ public:
     static void Describe(Class<GuideSys>& c);
 
     // Nothing for 0, a step that is done or one without a row. While another step is shown, that one stays.
-    // After a fight it waits for the next map, so that the victory and its loot are seen first.
+    // After a fight it waits for the next map, so that the victory and its loot are seen first. It also waits
+    // until the player closes a window that lies over its widget.
     static void OpenGuidePage(std::uint32_t step);
     // At a start: the chain of the newest lamp begins again if its last step is not done. It shows the steps that are
     // done too, since they are the way to the page of the others.

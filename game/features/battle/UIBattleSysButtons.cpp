@@ -140,6 +140,7 @@ void UIBattleSys::UpdateAutoUI() {
 
 void UIBattleSys::ShowRedDots() {
     RedDots::Show(scope, {{CtrlUI->AchieveRed, {AchieveSys::RedPoint}},
+                          {CtrlUI->TaskRed, {TaskSys::CanCompleteHeldTask}},
                           {CtrlUI->GiftRed, {WelfareSys::RedPoint}},
                           {CtrlUI->ArrowRed,
                            {AchieveSys::RedPoint, SignSys::SignRed, ActivitySys::ActivityRed, WelfareSys::RedPoint,

@@ -147,7 +147,10 @@ void MainCitySys::UpdateRedNode() {
     if (!CtrlUI) return;
     SkillBookSys::UpdateSkillBookRedNode();
     EquipBookSys::UpdateEquipBookRedNode();
-    for (const Person& person : people) CtrlUI->Signs->Find(person.name)->Find("Red")->Show(person.red && person.red());
+    for (const Person& person : people)
+        CtrlUI->Signs->Find(person.name)
+            ->Find("Red")
+            ->Show(person.red && Gate::IsOpen(person.function) && person.red());
     CtrlUI->ActivityRed->Show(PartySys::RedNewNode());
     CtrlUI->HotActivityRed->Show(PartySys::RedHotNode());
     CtrlUI->FightLingRed->Show(WarOrderSys::RedPoint());

@@ -116,8 +116,9 @@ void MainGamePageSys::OfferGuideSteps() {
     for (const GuidePress& press : guidePresses) GuideSteps::Offer(scope, {{press.step, (*CtrlUI).*press.button}});
 }
 
-// These three take too long for every step. An open page keeps its own dot up to date.
+// These take too long for every step. An open page keeps its own dot up to date.
 void MainGamePageSys::SysUpdateOne() {
+    if (const auto sign = SignSys::Instance()) sign->UpdateRedPoint();  // a lamp opens it, and each midnight a day
     if (!CtrlUI || CGameRoot::IsOverSysOn() || CGameRoot::GetState() == SystemEnum::MainCity) return;
     if (CGameRoot::GetState() != SystemEnum::RoleSkill) SkillSys::UpdateRedNode();
     SkillBookSys::UpdateSkillBookRedNode();

@@ -11,7 +11,7 @@ public:
     static void Describe(Class<SignSys>& c);
 
     static void OpenSignSys() { CGameRoot::OverlapState(SystemEnum::Sign); }
-    static bool SignRed() { return Instance() && Instance()->red; }  // as of the start, or the last drawing
+    static bool SignRed() { return Instance() && Instance()->red; }  // as of the last update
     void UpdateRedPoint();
 
 protected:

@@ -93,6 +93,13 @@ bool TaskSys::IsTaskComplete(std::uint32_t taskId) {
     return task && TaskConditions::AreMet(*task);
 }
 
+bool TaskSys::CanCompleteHeldTask() {
+    return std::ranges::any_of(HeldTasks(), [](const Rec<SGTaskCS>& task) {
+        const Rec<ResTaskData> row = GetResTaskData(task->id);
+        return row && TaskConditions::AreMetOnPage(*task, *row);
+    });
+}
+
 bool TaskSys::IsTaskEmpty(std::uint32_t taskId) { return taskId == 0 || !Net().IsContainTask(taskId); }
 
 bool TaskSys::IsTaskNpc(std::uint32_t taskId, std::uint32_t personId) {

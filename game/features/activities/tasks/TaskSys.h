@@ -30,6 +30,7 @@ public:
     static void CompleteTask(std::uint32_t taskId, bool complete);
 
     static bool IsTaskComplete(std::uint32_t taskId);  // it is held and its conditions are met
+    static bool CanCompleteHeldTask();                 // the page would offer its button
     static bool IsTaskEmpty(std::uint32_t taskId);
     static bool IsTaskNpc(std::uint32_t taskId, std::uint32_t personId);
     static bool TryTaskNpc(std::uint32_t personId);  // whether he has something to say about a held task

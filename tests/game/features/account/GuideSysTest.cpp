@@ -62,3 +62,17 @@ TEST_F(GuideSysTest, AChainWaitsForThePageOfItsNextStep) {
     GuideSys::OpenGuidePage(first);
     EXPECT_FALSE(IsOpen(SystemEnum::Guide)) << "it is done";
 }
+
+TEST_F(GuideSysTest, AChainDoesNotBeginUnderAPageThatHidesItsButton) {
+    constexpr std::uint32_t openHeroPage = 4001;
+    LaunchAndSkip();
+    CGameRoot::OverlapState(SystemEnum::Shop);
+    RunSeconds(1);
+    GuideSys::OpenGuidePage(openHeroPage);
+    RunSeconds(1);
+    EXPECT_FALSE(IsOpen(SystemEnum::Guide));
+
+    CGameRoot::CloseOverlapState(SystemEnum::Shop);
+    RunSeconds(1);
+    EXPECT_TRUE(GuideSys::IsShowing(openHeroPage));
+}

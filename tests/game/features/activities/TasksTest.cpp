@@ -21,6 +21,7 @@ TEST_F(Tasks, TheStoryIsPlayedFromItsFirstTaskToItsLast) {
     Restart();
     CloseAll();
     EXPECT_GT(progress(), 0u);
+    EXPECT_FALSE(Sees("TaskRed"));
     Pictures("task-first", [this] { Tap("BtnTask"); });
 
     for (std::uint32_t id = 1; id <= 10; ++id) {
@@ -40,6 +41,7 @@ TEST_F(Tasks, TheStoryIsPlayedFromItsFirstTaskToItsLast) {
         }
         RunFrames(2);
         if (id == 8) Picture("task-ready");
+        EXPECT_TRUE(Sees("TaskRed"));
         EXPECT_TRUE(TapPays("ButtonOK"));
         CGameRoot::CloseOverlapState(SystemEnum::PetGain);
     }

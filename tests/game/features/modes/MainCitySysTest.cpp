@@ -39,6 +39,7 @@ TEST_F(MainCitySysTest, OnlyATapOnTheTownItselfCounts) {
     Tap("Button_Fourt");
     TapPerson("PetMaster");
     EXPECT_TRUE(WasTold(400104));
+    EXPECT_FALSE(Sees("PetMaster/Red")) << "nothing can be taken from him yet";
     CGameRoot::OverlapState(SystemEnum::BossArea);
     TapPerson("GuideMaster");
     EXPECT_FALSE(WasTold(803370));

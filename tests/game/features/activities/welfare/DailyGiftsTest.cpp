@@ -142,6 +142,8 @@ TEST_F(DailyGifts, InSixtyTwoDaysEveryRewardIsTakenOnce) {
         if (away.contains(day)) continue;
         SCOPED_TRACE(Format("day {0}", day));
         restarts.contains(day) ? ComeBack(day, 12) : SleepUntil(day, 12);
+        RunSeconds(1.5);
+        EXPECT_TRUE(SignSys::SignRed() || day == 60) << "a new day lights the dot while the page is closed";
         Open(SystemEnum::Sign);
         // The first month was finished and renews at a start; the second has gaps and waits for the button.
         ASSERT_EQ(Sees("ResetBtn"), day == 60);
