@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Describe.h"
 #include "game/core/resources/AssetPath.h"
 #include "game/core/resources/IdleTimer.h"
 
@@ -222,3 +223,28 @@ void ABManager::UpdateImp() {
     for (const Rec<AssetBundleInfo>& info : loading)
         if (info->UpdateLoad()) AddLoading(info);
 }
+
+// ---- For scripts
+
+namespace {
+std::vector<std::string> AllBundles() {
+    return GetManifest() ? GetManifest()->GetBundles() : std::vector<std::string>();
+}
+
+// Opens every bundle ahead of its use. Those that were not open yet become resident.
+void CacheBundleList() {
+    for (const std::string& name : AllBundles()) ABManager::LoadAbInfo(name, true);
+}
+
+bool IsBundleCacheOK() {
+    return GetManifest() && std::ranges::all_of(AllBundles(), [](const std::string& name) {
+               const Rec<AssetBundleInfo> info = ABManager::Find(name);
+               return info && info->bundle;
+           });
+}
+
+void DescribeBundles(ClassInfo& info) {
+    Class<ABManager>(info).function("CacheBundleList", &CacheBundleList).function("IsBundleCacheOK", &IsBundleCacheOK);
+}
+[[maybe_unused]] const bool described = (Classes::Register("ABManager", typeid(ABManager), DescribeBundles), true);
+}  // namespace

@@ -23,21 +23,20 @@ constexpr Vec2 shakePace{47, 61};  // radians a second, aside and up
 
 float ShareOfFrame(float speed) { return std::clamp(float(Clock::Delta()) * speed, 0.0f, 1.0f); }
 
-void SetLayers(std::uint32_t& mask, const std::string& name) { mask = Scenes::GetLayerMask({name}); }
+std::uint32_t MaskOf(const std::string& layer) { return layer.empty() ? 0 : Scenes::GetLayerMask({layer}); }
 }  // namespace
 
 DESCRIBED(CameraMotion);
 void CameraMotion::Describe(Class<CameraMotion>& c) {
     using M = CameraMotion;
-    const auto unnamed = [](M&) { return std::string(); };
     c.base<Component>()
         .function("Instance", &M::Instance)
         .field("cam", &M::cam)
         .field("bossCam", &M::bossCam)
         .field("pivot", &M::pivot)
         .field("camCollider", &M::camCollider)
-        .property("collisionLayer", unnamed, [](M& m, std::string name) { SetLayers(m.collisionLayer, name); })
-        .property("moveLayer", unnamed, [](M& m, std::string name) { SetLayers(m.moveLayer, name); })
+        .field("collisionLayer", &M::collisionLayer)
+        .field("moveLayer", &M::moveLayer)
         .field("enableCamCollision", &M::enableCamCollision)
         .field("rootFollowSpeed", &M::rootFollowSpeed)
         .field("camFollowSpeed", &M::camFollowSpeed)
@@ -53,8 +52,8 @@ Camera* CameraMotion::Main() { return Instance() ? Instance()->cam.Get() : nullp
 
 void CameraMotion::Created() {
     TUSingleton::Created();
-    CNav::collisionLayer = collisionLayer;
-    CNav::moveLayer = moveLayer;
+    CNav::collisionLayer = MaskOf(collisionLayer);
+    CNav::moveLayer = MaskOf(moveLayer);
     pivot->SetLocalPosition({0, pivotHeight, 0});
     cam->layers = ~(1u << AppHelper::Layer_UI() | 1u << AppHelper::Layer_UITop());
     bossCam->layers = 1u << AppHelper::Layer_Boss();
@@ -128,7 +127,8 @@ void CameraMotion::DetectCollider() {
     mCamExpectPos = camCollider->GetPosition();
     const Vec3 from = pivot->GetPosition(), way = mCamExpectPos - from;
     RayHit hit;
-    const std::uint32_t solid = moveLayer | (enableCamCollision ? collisionLayer : 0);  // never below the ground
+    const std::uint32_t solid =
+        CNav::moveLayer | (enableCamCollision ? CNav::collisionLayer : 0);  // never below the ground
     if (!beforeParking && Rays::Cast(from, way, glm::length(way), solid, &hit))
         cam->GetNode().SetPosition(mCamExpectPos = hit.point + hit.normal * cam->nearest);
 }

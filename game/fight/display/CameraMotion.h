@@ -35,7 +35,7 @@ public:
     Ref<Node> pivot, camCollider;  // the camera looks past the first, from the second
     bool CamAutoFollow = true;     // the walking hero may turn it; off while the player drags it
     bool enableCamCollision = true;
-    std::uint32_t collisionLayer = 0, moveLayer = 0;  // masks
+    std::string collisionLayer, moveLayer;  // names of the walls' and the ground's, read when it is created
     float rootFollowSpeed = 5, camFollowSpeed = 5, followRotateSpeed = 10;
     bool lockRotateX = false, lockRotateY = false;  // the yaw, the pitch
     bool lockScale = false, lockCam = false;

@@ -8,6 +8,7 @@
 #include "game/core/records/WireWriter.h"
 #include "game/core/resources/AssetPath.h"
 #include "game/core/resources/MessageTipSys.h"
+#include "game/core/types/Lists.h"
 #include "game/player/CNetSys.h"
 #include "game/player/account/AccountMag.h"
 #include "schema/records/account.pb.h"
@@ -226,6 +227,9 @@ void CNetSys::Describe(Class<CNetSys>& c) {
         .method("LocalSaveBagData", &CNetSys::LocalSaveBagData)
         .method("SaveQueued", &CNetSys::SaveQueued)
         .method("hasModifyMD5", &CNetSys::hasModifyMD5)
+        .function(
+            "Getmd5Info",
+            +[](std::string name) { return RecordWith(Net().settingCS->md5_list, &SGMD5Info::name, name); })
         .method("BackupAll", &CNetSys::BackupAll)
         .method("RestoreAll", &CNetSys::RestoreAll)
         .method("CreatRolePlayer", &CNetSys::CreatRolePlayer)

@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "game/core/framework/CGameRoot.h"
 #include "game/core/framework/PlatformTime.h"
+#include "game/core/resources/ABManager.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/types/GamePlatform.h"
 #include "game/core/types/Language.h"
@@ -32,6 +33,7 @@ std::unique_ptr<Fakes> fakes;
 void ForgetTheLastGame() {
     Device::SetPackageFolder(BUILD_FOLDER "/content");
     Settings::Reload();
+    ABManager::TryReLoadManifest();
     CGameRoot::SetSystems({});
     SetCurrentLanguage(Language::Chinese);
     SetCurrentPlatform(GamePlatform::Platform_China);

@@ -105,6 +105,8 @@ void SettingSys::Describe(Class<SettingSys>& c) {
             "MoveRequest", +[] { Instance()->account->MoveRequest(); })
         .function(
             "Test", +[] { Instance()->account->Test(); })
+        .function(
+            "GetSoundOn", +[] { return Net().GetSoundOnOff(); })
         .method("BtnLoginClick", &SettingSys::BtnLoginClick)
         .method("OpenGMCode", &SettingSys::OpenGMCode)
         .method("CloseGMCode", &SettingSys::CloseGMCode);

@@ -68,6 +68,11 @@ void FillLine(Ref<ScrollViewCell> cell, int) {
     view.Content_Text->SetText(task.isComplete ? GameItemHelper::GetStrWithColor(name, TextColor::Normal_Gray) : name);
     view.Done->Show(task.isComplete);
     view.Held->Show(!task.isComplete);
+    const Ref<Node> light = view.HightLight_Image;
+    light->Show(false);
+    UIEventListener& pointer = *UIEventListener::Get(cell);
+    pointer.onEnter = [light] { light->Show(true); };
+    pointer.onExit = [light] { light->Show(false); };
 }
 }  // namespace
 

@@ -2,12 +2,13 @@
 // What the skill pages ask about the hero in use. Sockets count from 0.
 #include "game/core/types/TextColor.h"
 #include "game/player/items/ItemBase.h"
+#include "game/player/items/ItemKinds.h"
 
 struct SGSkillDataOneCS;
 
 namespace SkillRules {
 
-constexpr int mainHole = -1;
+constexpr int mainHole = mainSocket;
 
 // The skill in a socket: id 0 for an empty one, level 0 for a skill that is not learned.
 Rec<SGSkillDataOneCS> SkillIn(int slot, int hole);

@@ -42,6 +42,7 @@ void SetGemCompInfoView(UIGemItemCompView& view, const Composition& recipe) {
                        [&view, recipe](std::int64_t batch) { SetGemCompDetail(view, recipe, batch); });
     SetGemCompDetail(view, recipe, most);
     OnPress(view.BtnComp, [&view, recipe] { recipe.Make(view.BatchUse->GetCount()); });
+    OnPress(view.BtnNoComp, [] {});  // it only sounds
 }
 }  // namespace
 

@@ -55,7 +55,7 @@ void MapCfg::Describe(Class<MapCfg>& c) {
     c.base<Component>()
         .field("mapDistance", &MapCfg::mapDistance)
         .property(
-            "spriteContainsCfg", [](MapCfg&) { return std::string(); }, &MapCfg::SetSprites)
+            "spriteContainsCfg", [](MapCfg& tiles) { return tiles.spritePaths; }, &MapCfg::SetSprites)
         .readOnly("Count", &MapCfg::Count)
         .method("AddSprite", &MapCfg::AddSprite);
 }
@@ -64,10 +64,14 @@ std::shared_ptr<Sprite> MapCfg::operator[](int index) const {
     return index >= 0 && index < Count() ? spriteContainsCfg[std::size_t(index)] : nullptr;
 }
 
-void MapCfg::AddSprite(std::string path) { spriteContainsCfg.Add(ResMgr::LoadAsset<Sprite>(path)); }
+void MapCfg::AddSprite(std::string path) {
+    spriteContainsCfg.Add(ResMgr::LoadAsset<Sprite>(path));
+    spritePaths += (spritePaths.empty() ? "" : " ") + path;
+}
 
 void MapCfg::SetSprites(std::string paths) {
     spriteContainsCfg.clear();
+    spritePaths.clear();
     std::istringstream words(paths);
     for (std::string path; words >> path;) AddSprite(path);
 }
@@ -130,10 +134,8 @@ void MapGenerator::Created() {
 
 DESCRIBED(MapCheckTool);
 void MapCheckTool::Describe(Class<MapCheckTool>& c) {
-    const auto setLayer = [](MapCheckTool& tool, std::string name) { tool.layer = Scenes::GetLayerMask({name}); };
     c.base<Component>()
-        .property(
-            "layer", [](MapCheckTool&) { return std::string(); }, setLayer)
+        .field("layer", &MapCheckTool::layer)
         .method("Start2", &MapCheckTool::Start2)
         .method("CheckRay", &MapCheckTool::CheckRay);
 }
@@ -146,7 +148,8 @@ void MapCheckTool::Start2() {
 }
 
 Vec3 MapCheckTool::CheckRay(Vec3 position) const {
+    const std::uint32_t mask = layer.empty() ? ~0u : Scenes::GetLayerMask({layer});
     RayHit ground;
-    if (!Rays::Cast(position + Vec3(0, rayAbove, 0), {0, -1, 0}, rayLength, layer, &ground)) return position;
+    if (!Rays::Cast(position + Vec3(0, rayAbove, 0), {0, -1, 0}, rayLength, mask, &ground)) return position;
     return ground.point + Vec3(0, Plant2D::aboveGround, 0);
 }

@@ -52,6 +52,9 @@ public:
 
     float mapDistance = 0;
     List<std::shared_ptr<Sprite>> spriteContainsCfg;
+
+private:
+    std::string spritePaths;  // as SetSprites takes them
 };
 
 // Lays those tiles out to the right and downwards.
@@ -83,5 +86,5 @@ public:
     void Start2();                       // leaves each child with its first collider
     Vec3 CheckRay(Vec3 position) const;  // where a placed node belongs above the ground there
 
-    std::uint32_t layer = ~0u;  // mask of the ground
+    std::string layer;  // of the ground; without one, whatever lies below counts
 };

@@ -1,5 +1,6 @@
 #include "game/core/resources/ABManager.h"
 
+#include "engine/script/Script.h"
 #include "tests/game/core/resources/BundleFolder.h"
 
 namespace {
@@ -35,6 +36,15 @@ TEST_F(ABManagerTest, AReleasedBundleStaysForAWhile) {
     EXPECT_EQ(Refs("common"), 0);
     Play(0.2);
     for (const char* bundle : {"page", "atlas", "common"}) EXPECT_EQ(Refs(bundle), -1) << bundle;
+}
+
+TEST_F(ABManagerTest, AScriptMayOpenAllBundlesForGood) {
+    Script lua;
+    EXPECT_TRUE(lua.Run("assert(not ABManager.IsBundleCacheOK()); ABManager.CacheBundleList()", "test"));
+    ABManager::UnloadUnStay();
+    Play(60);
+    EXPECT_TRUE(lua.Run("assert(ABManager.IsBundleCacheOK())", "test"));
+    for (const char* bundle : {"page", "atlas", "common"}) EXPECT_EQ(Refs(bundle), 0) << bundle;
 }
 
 TEST_F(ABManagerTest, GoesAtOnceWhenNobodyElseHoldsIt) {

@@ -60,6 +60,20 @@ TEST_F(Tasks, TheStoryIsPlayedFromItsFirstTaskToItsLast) {
     EXPECT_EQ(Net().GetMainTaskId(), 0u);
 }
 
+TEST_F(Tasks, ALineLightsUpUnderThePointerAndIsChosenByAPress) {
+    LaunchOn(3, 1);
+    Net().tasklistDataCS->task_complete_list.Add(2);
+    Tap("BtnTask");
+    Node& line = *Ref(Find("Done"))->GetParent();
+    for (const PointerEvent::Kind kind : {PointerEvent::Enter, PointerEvent::Exit}) {
+        Pointers::Send(&line, {.kind = kind});
+        EXPECT_EQ(Sees("HightLight_Image"), kind == PointerEvent::Enter);
+        if (kind == PointerEvent::Enter) Picture("task-hover");
+    }
+    Pointers::Send(&line, {.kind = PointerEvent::Click});
+    EXPECT_EQ(TextOf("TaskName"), TaskSys::GetResTaskData(2)->name());
+}
+
 TEST_F(Tasks, ATaskThatTakesItemsNeedsThemAll) {
     LaunchOn(3, 1);
     const Rec<ResTaskData> row = TaskSys::GetResTaskData(1);

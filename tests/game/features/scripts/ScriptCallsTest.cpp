@@ -2,6 +2,7 @@
 #include "game/core/framework/LuaManager.h"
 #include "game/features/items/ItemClick.h"
 #include "tests/game/support/GameTest.h"
+#include "twins/settings.h"
 
 namespace {
 class ScriptCalls : public GameTest {
@@ -16,6 +17,7 @@ protected:
 
 TEST_F(ScriptCalls, QuestionsAreAnswered) {
     Launch();
+    Net().settingCS->md5_list = {Rec<SGMD5Info>::Make(SGMD5Info{"a", "1"}), Rec<SGMD5Info>::Make(SGMD5Info{"b", "2"})};
     const std::pair<const char*, const char*> cases[] = {
         {"local list = BagSys.SortBagList({ItemBase(110001, 1), ItemBase(110003, 1)}, 1); return list[1].ItemID",
          "110003"},
@@ -42,6 +44,8 @@ TEST_F(ScriptCalls, QuestionsAreAnswered) {
         {"return NewbieSys.TabFilter(2015) and not NewbieSys.TabFilter(2016) and FestivalSys.GetDayIndex(3003)", "2"},
         {"return NewbieSys.DaysRed() == NewbieSys.RedPoint() and not NewbieSys.ProcessRed()", "true"},
         {"return AchieveSys.GetAchieveData(0)", "nil"},
+        {"net:OpenOrCloseSound(false); return SettingSys.GetSoundOn()", "false"},
+        {"return net:Getmd5Info('b').md5 .. tostring(CNetSys.Getmd5Info('c'))", "2nil"},
         {"device = DeviceBaseControl.Instance(); device:ReadExternalPermission('False'); return "
          "device.HasAllExternalPermission",
          "false"},

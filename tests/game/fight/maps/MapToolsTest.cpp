@@ -24,6 +24,7 @@ TEST_F(MapToolsTest, TilesLieInRowsAreUsedAgainAndAllGo) {
     ASSERT_TRUE(last);
     EXPECT_EQ(last->GetLocalPosition(), Vec3(0, -10.24f, 0));
     EXPECT_EQ(node.Find("tiles/map1,0")->Get<SpriteView>()->GetSprite()->GetName(), "empty");
+    EXPECT_EQ(node.Find("pictures")->Copy()->Get<MapCfg>()->Count(), 3);
     root.colume = 3;
     root.SpreadMaps();
     EXPECT_EQ(last->GetLocalPosition(), Vec3(20.48f, 0, 0));
@@ -57,6 +58,7 @@ TEST_F(MapToolsTest, TheCheckSetsPlacesOnItsGroundAndLeavesOneColliderToEachThin
     layout.SetPosition(ground + Vec3(0, 3, 0));  // in the way of the ray, but no ground
     EXPECT_NEAR(tool.CheckRay(ground + Vec3(0, 2, 0)).y, ground.y + 0.5, 0.2);
     EXPECT_EQ(tool.CheckRay(sky), sky);
+    EXPECT_EQ(layout.Copy()->Get<MapCheckTool>()->CheckRay(ground), tool.CheckRay(ground));
     tool.Start2();
     EXPECT_EQ(layout.GetAllBelow<Collider>(), (std::vector<Collider*>{layout.Find("box")->Get<RoundCollider>(),
                                                                       layout.FindDeep("body")->Get<Collider>()}));
