@@ -29,6 +29,16 @@ std::vector<std::string> FoldersIn(const fs::path& root) {
 fs::path Beside(const fs::path& folder, std::string_view ending) {
     return folder.parent_path() / ("." + folder.filename().string() + std::string(ending));
 }
+
+struct Progress {
+    std::string player;
+    std::uint32_t minutes = 0;  // of play
+};
+Progress ProgressOf(const RecordFolder& set) {
+    const auto record = set.Read("GameCfgCS");
+    if (!record) return {};
+    return {RecordCodec::HeaderOf(*record).playerid(), static_cast<const Pb::GameCfgCS&>(*record).online_total()};
+}
 }  // namespace
 
 Backups::Backups(fs::path root, std::string mainKey, Disk& disk)
@@ -137,10 +147,19 @@ bool Backups::IsWhole(const RecordFolder& set) const {
     });
 }
 
+// A backup that was made while the clock stood ahead keeps the latest date, but not the most minutes of play.
 std::string Backups::FindWhole() const {
-    for (const std::string& name : List())
-        if (IsWhole(Open(name))) return name;
-    return {};
+    std::string found;
+    Progress furthest;
+    for (const std::string& name : List()) {
+        const RecordFolder set = Open(name);
+        const Progress progress = ProgressOf(set);
+        const bool further = progress.player == furthest.player && progress.minutes > furthest.minutes;
+        if (!(found.empty() || further) || !IsWhole(set)) continue;
+        found = name;
+        furthest = progress;
+    }
+    return found;
 }
 
 bool Backups::Restore(const std::string& name, const fs::path& saves, const fs::path& cache) const {

@@ -19,7 +19,7 @@ public:
     bool Make(const RecordFolder& saves, const std::string& day, const std::string& playerId) const;
     std::vector<std::string> List() const;            // named by a date and with a save inside; the newest first
     static DateTime DateOf(const std::string& name);  // no date when the name is none
-    // The newest one that has all records of its version, each whole; empty when there is none.
+    // The last one played that has all records of its version, each whole; empty when there is none.
     std::string FindWhole() const;
     // Copies what older versions of the game kept in another place: whole sets, or the files of one, which becomes that
     // of `day`.

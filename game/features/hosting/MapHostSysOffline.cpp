@@ -8,6 +8,7 @@
 #include "game/features/hosting/MapCells.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/player/CNetSys.h"
+#include "game/player/Operations.h"
 #include "game/player/ads/AdController.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uiequiprebuild/UIStoneUseCell.h"
@@ -41,6 +42,8 @@ int MapHostSys::GetOfflineLeftTime() {
 
 void MapHostSys::BindOffline() {
     const auto take = [this] {
+        // Plainer pieces come packed, but a legend would be lost to a full bag.
+        if (!Net().CheckRoomFor(ToRewards(Net().GetOfflineHostRewards()))) return;
         Net().TakeOutOfflineHostRewards();
         LoadBookedMaps();
     };

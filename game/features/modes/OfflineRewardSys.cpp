@@ -145,7 +145,7 @@ void OfflineRewardSys::TakeRewards() { Take(false); }
 
 void OfflineRewardSys::Take(bool withBonus) {
     FollowClock();
-    if (withBonus) package = DrawPackage(true);
+    if (withBonus || !CtrlUI) package = DrawPackage(withBonus);
     if (std::exchange(takeReward, true)) return MessageTipSys::ShowMessage(TextId::takenAlready);
     Net().offlineRewards.TakeRewards(std::exchange(package, {}));
     Close();

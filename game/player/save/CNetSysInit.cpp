@@ -2,6 +2,8 @@
 #include "engine/device/Device.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Heroes.h"
+#include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ConfigIds.h"
 #include "game/player/ads/AdController.h"
@@ -21,6 +23,34 @@ constexpr int signMilestones = 4;
 // Goods that no longer exist.
 bool IsWithdrawn(const Rec<SGItemOneCS>& item) {
     return (item->id > 819999 && item->id < 820026) || (item->id > 3400000 && item->id < 3400027);
+}
+
+// Stones and patterns that once came in three grades. Each broke into so many of the grade below.
+constexpr std::uint32_t gradeStep = 1000;
+constexpr struct {
+    std::uint32_t first, last;
+    int breaksInto;
+} onceGraded[] = {{210001, 210001, 4}, {210035, 210035, 3}, {210041, 210048, 3}};
+
+// The better grades no longer exist: a save that holds some gets what they would have broken into.
+void BreakDownGrades(CNetSys& net) {
+    for (const auto& [first, last, breaksInto] : onceGraded)
+        for (std::uint32_t plain = first; plain <= last; ++plain) {
+            const std::uint32_t fine = plain + gradeStep, ancient = fine + gradeStep;
+            std::int64_t count = 0;
+            for (const auto& stack : net.bagItemCS->array) {
+                if (stack->id == fine) count += std::int64_t(stack->num) * breaksInto;
+                if (stack->id == ancient) count += std::int64_t(stack->num) * breaksInto * breaksInto;
+            }
+            std::erase_if(net.bagItemCS->array, [&](auto& stack) { return stack->id == fine || stack->id == ancient; });
+            net.AddItemOne(plain, count, 0, false, false);
+        }
+}
+
+// No rule counted towards this chain, and its rows are gone.
+bool IsWithdrawnTitle(const Rec<SGTitleOneCS>& title) {
+    return title->title_enum == int(TitleEnum::E_TitleKillMByNormalAtk) && title->id != 0 &&
+           !GetRecordById<ResTitleData>(title->id);
 }
 }  // namespace
 
@@ -95,6 +125,7 @@ void CNetSys::InitBagData() {
     Prepare({GameMsgID::E_CSBagItem, GameMsgID::E_CSBagEquip});
     if (bagItemCS->capacity == 0) bagItemCS->capacity = 1;
     std::erase_if(bagItemCS->array, IsWithdrawn);
+    BreakDownGrades(*this);
     if (bagEquipCS->capacity == 0) bagEquipCS->capacity = Config(ConfigId::firstBagPlaces);
 }
 
@@ -122,6 +153,7 @@ void CNetSys::InitAccountData() {
     }
     if (accountCS->pet > mostPetIndex) accountCS->pet = 0;
     FindRepeatedPet(doubledPet);
+    std::erase_if(accountCS->title_lst, IsWithdrawnTitle);
 }
 
 void CNetSys::InitExpData() {

@@ -8,6 +8,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/device/Settings.h"
 #include "engine/scene/Scene.h"
+#include "game/core/records/Backups.h"
 #include "game/core/records/RecordFolder.h"
 #include "game/core/resources/AssetPath.h"
 #include "game/player/account/AccountMag.h"
@@ -242,6 +243,34 @@ TEST_F(Authority, OffersTheLastWholeBackupForADamagedRecord) {
     ASSERT_TRUE(Start());
     EXPECT_EQ(sys->expCS->coin, 50u);
     EXPECT_EQ(sys->mapCS->main_map->id, 111001u);
+}
+
+TEST_F(Authority, OffersNoStaleBackupThatAWrongClockHasDated) {
+    const DateTime today = now;
+    for (const int days : {900, 0}) {
+        now = today.AddDays(days);
+        ASSERT_TRUE(Start());
+        sys->expCS->level = 3;
+        sys->gameCfg->online_total += 10;
+        sys->BackupAll();
+        End();
+    }
+    EXPECT_EQ(CNetSys::GetBackups().List().size(), 2u);
+    EXPECT_EQ(CNetSys::GetBackups().FindWhole(), "2024-05-03");
+}
+
+TEST_F(Authority, BreaksDownTheGradesOfStonesThatNoLongerExist) {
+    tables.Set("Item", "list { id: 210001 } list { id: 210048 }");
+    ASSERT_TRUE(Start());
+    for (const auto& [item, count] : {std::pair(210001u, 5), {211001, 2}, {212001, 1}, {212048, 2}})
+        sys->AddItemMed(item, count, 0);
+    sys->LocalSaveBagItemData();
+    for (int start = 0; start < 2; ++start) {
+        ASSERT_TRUE(Start());
+        EXPECT_EQ(sys->GetItemNum(210001), 5 + 2 * 4 + 16);
+        EXPECT_EQ(sys->GetItemNum(210048), 2 * 9);
+        EXPECT_EQ(sys->bagItemCS->array.Count(), 2);
+    }
 }
 
 TEST_F(Authority, StopsRatherThanBeginAnewWhenTheKeyIsLost) {

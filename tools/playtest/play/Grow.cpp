@@ -243,10 +243,8 @@ void AddSecondHero(CNetSys& net) {
 
 void AddKeepsakes(CNetSys& net) {
     constexpr std::uint32_t secondHeroLevel = 20, cardLevel = 100;
-    constexpr std::pair<TitleEnum, int> deedsALevel[] = {{TitleEnum::E_TitleAd, 1},
-                                                         {TitleEnum::E_TitleKillMByNormalAtk, 40},
-                                                         {TitleEnum::E_TitleOpenMapBox, 1},
-                                                         {TitleEnum::E_TitleOnline, 15}};
+    constexpr std::pair<TitleEnum, int> deedsALevel[] = {
+        {TitleEnum::E_TitleAd, 1}, {TitleEnum::E_TitleOpenMapBox, 1}, {TitleEnum::E_TitleOnline, 15}};
     const std::uint32_t level = net.GetLevel();
     for (const auto& [kind, deeds] : deedsALevel) net.TitleRecord(kind, deeds * int(level));
     if (const auto title = net.GetTitleOne(TitleEnum::E_TitleOnline)) net.TheTitleWear(title->id);

@@ -9,6 +9,7 @@
 #include "game/fight/display/CameraMotion.h"
 #include "tools/playtest/play/Holdings.h"
 #include "twins/activities.h"
+#include "twins/items.h"
 
 namespace {
 class HostedPlayTest : public MapPagesTest {
@@ -80,6 +81,22 @@ TEST_F(HostedPlayTest, OfflineMapsRunOverARestartWithinTheDaysMinutes) {
     for (const auto& [item, count] : expected) EXPECT_EQ(Held(item), count) << item;
     EXPECT_TRUE(RunUntil([] { return Sees("OfflineStartBtn"); }));
     EXPECT_EQ(TextOf("WhiteMapItem/Count"), "0");
+}
+
+TEST_F(HostedPlayTest, AHostedLegendWaitsUntilTheBagHasRoom) {
+    constexpr std::uint32_t legend = 519001, lateSword = 510956, pink = 4, orange = 5;
+    LaunchWith(60, {{600011, 1}});
+    Net().StartOfflineHostMaps({Rec<SGKeyValue>::Make(SGReward(600011, 1, 1))}, {}, {}, {});
+    Net().EndOfflineHost();
+    Net().enrollRefreshCS->offline_rewards.Add(Rec<SGKeyValue>::Make(SGReward(legend, 1, orange)));
+    Net().AddItemOne(lateSword, Net().GetLastBagEquipCapacity(), pink);
+    const auto before = Net().GetEquipNumByID(legend);
+    OpenHosting();
+    Tap("OfflineTakeBtn");
+    EXPECT_TRUE(WasTold(100087));
+    ++Net().bagEquipCS->capacity;
+    Tap("OfflineTakeBtn");
+    EXPECT_EQ(Net().GetEquipNumByID(legend), before + 1);
 }
 
 TEST_F(HostedPlayTest, TheOnlineChoiceIsHandedOverOnceAndComesBackWhole) {
