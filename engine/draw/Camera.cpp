@@ -95,6 +95,14 @@ static WorldLight LightFor(const Camera& camera) {
     return light;
 }
 
+// A page marks what it finds, but does not hear when a pool hands the same figure on to the world.
+static bool StandsInPage(const Renderer& renderer) {
+    if (!renderer.IsInPage()) return false;
+    for (const Node* at = &renderer.GetNode(); at; at = at->GetParent())
+        if (at->GetRect()) return true;
+    return false;
+}
+
 void Camera::Fill(DrawList& list) const {
     const WorldLight light = LightFor(*this);
     const CameraView view = GetView();
@@ -102,7 +110,7 @@ void Camera::Fill(DrawList& list) const {
     if (light.shadow > 0) shadows = WorldPainter::PlaceShadows(light, GetFocus(view, light.shadowReach));
     list.Begin(view, light.shadow > 0 ? &shadows : nullptr);
     for (Renderer* renderer : Renderer::GetActive())
-        if (!renderer->IsInPage() && layers >> renderer->GetNode().GetLayer() & 1) renderer->Draw(list);
+        if (!StandsInPage(*renderer) && layers >> renderer->GetNode().GetLayer() & 1) renderer->Draw(list);
 }
 
 // Below the horizon a foggy sky has the colour of the fog and nothing else.

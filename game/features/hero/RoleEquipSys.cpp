@@ -7,6 +7,7 @@
 #include "game/features/common/Gate.h"
 #include "game/features/common/GuideSteps.h"
 #include "game/features/common/ModelSlot.h"
+#include "game/features/common/RedDots.h"
 #include "game/features/common/names/FunctionId.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/common/names/Wordings.h"
@@ -39,6 +40,8 @@ constexpr std::uint32_t evenRowPicture = 11700012, oddRowPicture = 11700013;
 constexpr std::uint32_t weaponSteps[] = {2002, 4002, 5002, 6002};  // of the guide
 constexpr int weaponSlot = int(ItemSlot::E_Weapon), slotCount = int(ItemSlot::E_SlotCount);
 constexpr int attrColumns = 2;
+
+bool HasTalentPoint() { return Net().GetTalentLeftPoint(Net().GetTalentPageIndex()) > 0; }
 
 std::string RedKey(int slot) { return Format("slot{0}", slot); }
 
@@ -136,6 +139,7 @@ void RoleEquipSys::BindFunc() {
           {CtrlUI->BtnTalent, ClickSound::Button, [] { TalentSys::Open(); }},
           {CtrlUI->BtnPets, ClickSound::Button, [] { Net().ChangePet(); }},
           {CtrlUI->MainSkillIcon, ClickSound::Button, [this] { Choose(nullptr); }}});
+    RedDots::Show(scope, {{Ref<Node>(CtrlUI->BtnTalent->Find("Red")), {HasTalentPoint}}});
     for (WearEquipCellView* cell : CellsOf(*CtrlUI)) {
         const int slot = EquipSlot::Of(*cell);
         Bind({{cell->ImageClick, ClickSound::Button, [this, slot] { OpenSlot(slot); }}});

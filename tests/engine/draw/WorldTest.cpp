@@ -209,6 +209,21 @@ TEST_F(WorldTest, AFigureStandsBetweenTheWidgetsOfItsPage) {
     EXPECT_GT(at(0, 250)[2], 200);
 }
 
+// Pools hand the same figures to pages and to the world.
+TEST_F(WorldTest, AFigureThatHasStoodInAPageIsSeenInTheWorldAgain) {
+    if (!Window::Open(Window::Mode::Offscreen, 200, 200)) GTEST_SKIP() << "no software GLES context here";
+    Node* page = Template::Read(R"(<Node fill="0"><Canvas/><Node name="Stage"/></Node>)", "page.xml")->Make();
+    Node* figure = MakeFigure();
+    figure->SetParent(page->Find("Stage"), false);
+    MakeCamera({0, 0, -5}, {0, 0, 1});
+    RunFrame();
+
+    figure->SetParent(Node::Create("World"), false);
+    RunFrame();
+    const Picture seen = RenderTarget::Screen().Read();
+    EXPECT_GT(seen.At(100, 100)[0], seen.At(100, 100)[1] + 60) << "the red box in the middle";
+}
+
 TEST_F(WorldTest, ACameraDrawsAPictureThatAPageShowsUpright) {
     if (!Window::Open(Window::Mode::Offscreen, 375, 667)) GTEST_SKIP() << "no software GLES context here";
     MakeFigure({0, 1, 0});

@@ -169,7 +169,9 @@ TEST_F(HeroPagesTest, TalentsAreLearnedForgottenAndResetOnTheirOwnPage) {
     Net().SetLockTalentAll(0);
     SetStock(stone, 1);
     SetStock(AppHelper::gold_stone, TalentSys::GetDiamondCountByUnlockTalent(1));
-    Press({"Button_Role", "BtnTalent"});
+    Press({"Button_Role"});
+    EXPECT_TRUE(Sees("BtnTalent/Red")) << "a point waits";
+    Press({"BtnTalent"});
     const float untrained = Hero().power;
     Press({"UITalentIdBase_1011/ClickBtn", "LearnBtn", "UITalentIdBase_1012/ClickBtn"});
     Picture("talent-node");
