@@ -39,7 +39,11 @@ function Round(number)
 end
 
 -- Minutes of steady fighting from one level to the next.
-function LevelMinutes(level) return 2 + (level * level - 1) / 70 end
+-- They set the pace of the game: from level 70 on a day away brings about five levels, and so about five lamps.
+function LevelMinutes(level)
+  if level <= 40 then return 2 + (level * level - 1) / 70 end
+  return math.min(25 + 4.2 * (level - 40), 150 + (level - 70) / 4)
+end
 
 function ExpPerKill(level) return whole(40 + 5 * (level - 1) + (level - 1) ^ 2 / 8) end
 function CoinsPerKill(level) return whole(10 + 2 * (level - 1) + (level - 1) ^ 2 / 40) end

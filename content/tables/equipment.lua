@@ -26,8 +26,8 @@ affix(1005, "E_AffixBase", { SHOES }, upTo(ALWAYS, Adds("miss", 5, 1.5)), { scor
 affix(1006, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("dam", 5, 1.4)), { score = 1.5 })
 affix(1007, "E_AffixBase", { RING }, upTo(ALWAYS, Adds("dam", 2, 0.5)), { score = 1.5 })
 affix(1008, "E_AffixBase", { NECKLACE }, upTo(ALWAYS, Adds("mp", 8, 0.8)), { score = 0.5 })
-affix(1016, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("dam", 4, 1.2)), { score = 1.5 })
-affix(1017, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("fireDam", 4, 1.3)), { score = 1.5 })
+affix(1016, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("dam", 4, 1.35)), { score = 1.5 })
+affix(1017, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("fireDam", 1, 0.2)), { score = 1.5 })
 
 -- Front affixes: how a piece strikes and holds.
 local ALL, ARMOUR, JEWELS, HITS = { HEAD, BODY, HAND, LEG, SHOES, WEAPON, RING, NECKLACE },
@@ -113,7 +113,7 @@ local PARTS = {
   { slot = NECKLACE, name = { "项链", "項鍊", "Necklace" }, affixes = "1008", icon = "necklace", holes = 4 },
   { slot = WEAPON, name = { "弓", "弓", "Bow" }, affixes = "1016", icon = "bow", holes = 6, weapon = BOW, model = 92036,
     hand = "E_WeaponL" },
-  { slot = WEAPON, name = { "杖", "杖", "Staff" }, affixes = "1016#1017", icon = "staff", holes = 6, weapon = ROD,
+  { slot = WEAPON, name = { "杖", "杖", "Staff" }, affixes = "1016;1017", icon = "staff", holes = 6, weapon = ROD,
     model = 92037 },
 }
 local KINDS = { "E_power", "E_agile", "E_intelligence" }

@@ -221,6 +221,9 @@ Goods(410023, { "铜币袋", "銅幣袋", "Purse" }, { "装着一小段路的铜
 Goods(410024, { "旅人手记", "旅人手記", "Traveller's notes" },
   { "读一遍，等于走一遍。", "讀一遍，等於走一遍。", "Reading them is as good as walking." }, "notes", 2,
   { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true, shop_diamond = 20 })
+Goods(410025, { "抄本残页", "抄本殘頁", "Loose leaf" },
+  { "风从修院吹下来的，上面抄着一招。", "風從修院吹下來的，上面抄著一招。", "The wind brought it down from the priory. A skill is copied on it." },
+  "notes", 2, { type = ITEM_PACKAGE, sub_type = ITEM_SKILL, only = 1 })
 Goods(460001, { "魂瓶", "魂瓶", "Soul jar" },
   { "打开后得到图鉴用的怪物卡片。", "打開後得到圖鑑用的怪物卡片。",
     "Opens into monster cards for the bestiary." },

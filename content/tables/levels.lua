@@ -12,11 +12,11 @@ for level = 1, LAST_LEVEL + 5 do
     slot_up_m1 = share(level, 0.14),
     slot_up_m2 = level > 60 and share(level, 0.02) or 0,
     -- Rows 1 to 22 also hold the price of passing the tenth, twentieth ... level.
-    slot_break_m1 = 1 + level * level // 4,
+    slot_break_m1 = 1 + math.min(level * level // 4, 3 * level // 2),
     skill_up_m1 = Round(CoinsOfLevel(level) * 0.05),
     skill_up_m2 = share(level, 0.08),
     skill_break_m1 = 4 * level,
-    skill_break_m2 = level // 3,
+    skill_break_m2 = 5 * level,  -- copies of the skill: as many as undoing the step gives back
     skill_break_m3 = level > 6 and level - 5 or 0,
   }
 end
@@ -29,11 +29,13 @@ local function eased(level, first, at42)
 end
 -- From the Tarn on a hero grows more slowly, his life most of all, and so do they, up to the end of the road.
 local function slowed(level) return 64 / (math.min(math.max(level, 50), LAST_LEVEL) + 14) end
+-- There a lamp is lost to the clock rather than to a run of bad blows.
+local function blunted(level) return 1 - 0.3 * math.min(1, math.max(0, level - 42) / 14) end
 function MonsterLife(level)
   return 34 * (1 + (level - 1) / 15) ^ 2.6 * eased(level, 0.3, 0.34) * slowed(level) ^ 0.4
 end
 function MonsterDamage(level)
-  return (4 + 2 * (level - 1) + 0.0018 * (level - 1) ^ 2.6) * eased(level, 0.8, 0.26) * slowed(level)
+  return (4 + 2 * (level - 1) + 0.0018 * (level - 1) ^ 2.6) * eased(level, 0.8, 0.26) * slowed(level) * blunted(level)
 end
 
 -- On the road and on opened maps the rules multiply the life of monsters by these, in the stages 1 to 3 (chapters.lua).
@@ -53,7 +55,7 @@ end
 -- By kind of map: the road, play modes, and the maps that are opened from map items.
 for level = 1, HIGHEST_MONSTER do
   monster(level, level, 1 / hardened(level), 1)
-  monster(20000 + level, level, 1.2, 1)
+  monster(20000 + level, level, 0.9, 0.9)
   monster(40000 + level, level, 1.25 / hardened(level), 1)
 end
 -- Straw men for trying out damage.

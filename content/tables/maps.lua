@@ -86,6 +86,9 @@ for _, chapter in ipairs(CHAPTERS) do
   for slot = 2, 8 do  -- the patterns of the other slots
     if slot ~= 7 then away[#away + 1] = 210040 + slot .. ";90" end
   end
+  -- What strength depends on comes by the hour, so that it does not depend on luck: skills, gear, stones for both.
+  away[#away + 1] = ("410025;%d#410009;120#%d;120#%d;120#210005;480"):format(({ 4, 2, 1 })[chapter.stage], 210013 + g,
+    210021 + g)
   if chapter.stage > 1 then away[#away + 1] = "210035;6#210036;60" end
   -- The rules give passes of the Tower and the Monument only after 16 and 20 hours, more than a new player may be away.
   if c > 1 then away[#away + 1] = ("%d;600#%d;600"):format(210019 + g, 210018 + g) end
@@ -191,7 +194,7 @@ mode(10007, TOWER, { "塔里没有楼梯，只有两分钟。", "塔裡沒有樓
 
 local trees = {}
 local TREE = { "远古之树", "遠古之樹", "The Ancient Tree" }
-for degree = 1, 5 do trees[degree] = arena(213000 + degree, DEGREES[2 * degree - 1], "E_TreeProtectMap", TREE,
+for degree = 1, 5 do trees[degree] = arena(213000 + degree, DEGREES[degree], "E_TreeProtectMap", TREE,
   { auto_boss = 5, monster_drop = "17" .. (degree + 1) // 2 .. ";1;12",
   boss_drop = "17" .. (degree + 1) // 2 .. ";4;100", boss_drop_num = "3;6" }) end
 mode(10002, TREE, { "它结果的时候，什么都会来。", "它結果的時候，什麼都會來。", "When it bears fruit, everything comes." }, "tree", "210005;1",
@@ -200,8 +203,8 @@ mode(10002, TREE, { "它结果的时候，什么都会来。", "它結果的時�
 -- The boss area: three bosses take turns, and each gets up stronger.
 local bosses = {}
 for index, id in ipairs { 260001, 260002, 260004 } do
-  bosses[index] = arena(id, 30 * index, "E_BossMap", CHAPTERS[({ 3, 7, 14 })[index]].name,
-    { boss_id = MonsterOf(index, 9), auto_boss = 1, auto_level = 4, map_time = 120, boss_time = 120,
+  bosses[index] = arena(id, 12, "E_BossMap", CHAPTERS[({ 3, 7, 14 })[index]].name,
+    { boss_id = MonsterOf(index, 9), auto_boss = 1, auto_level = 10, map_time = 120, boss_time = 120,
     boss_drop = "101;1;100", boss_drop_num = "0;1" })
 end
 mode(10005, { "首领之地", "首領之地", "The Boss Grounds" },

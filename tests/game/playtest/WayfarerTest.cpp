@@ -5,9 +5,12 @@
 
 #include <sstream>
 
+#include "game/core/tables/Maps.h"
+#include "game/features/modes/PlayArea.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
 #include "tools/playtest/play/Screen.h"
+#include "tools/playtest/road/Outings.h"
 #include "tools/playtest/road/Tutorial.h"
 
 namespace {
@@ -62,5 +65,32 @@ TEST_F(WayfarerTest, TheGuideGoesOnAfterARestartInAnyStepOnBothScreens) {
         };
         player.Visit(120, lampOfLastChain);
         EXPECT_THAT(Tutorial::GetOpenSteps(), testing::IsEmpty()) << height;
+    }
+}
+
+// At these levels the first, a middle and the last degree of every place have just opened.
+TEST_F(WayfarerTest, EveryPlaceCanBeWonWhenItOpensAndTheLaterOnesHurt) {
+    for (const int level : {20, 83, 213}) {
+        SCOPED_TRACE(level);
+        Playthrough play({.setup = {.package = BUILD_FOLDER "/content"}, .level = level}, told);
+        play.Begin();
+        Wayfarer player(play, {.tellsFights = true}, told);
+        player.LookAfterHero();
+        double leastLife = 1;
+        for (const SystemEnum place : Outings::places) {
+            const std::uint32_t ticket = PlayArea(place).GetPlayRow()->ticket.id;
+            for (const std::uint32_t grade : {0, 1000, 2000}) Net().AddItemOne(ticket + grade, 1);
+            ASSERT_TRUE(Outings::EnterPlace(place));
+            const Wayfarer::Fight fight = player.FightItOut();
+            EXPECT_TRUE(fight.won) << told.str();
+            leastLife = std::min(leastLife, fight.leastLife);
+        }
+        if (level > 20) EXPECT_LT(leastLife, 0.9) << told.str();
+
+        ASSERT_TRUE(Outings::EnterBossGrounds());
+        player.FightItOut();
+        EXPECT_GE(Net().GetBossAreaTodayMaxBox(), 1) << told.str();
+        ASSERT_TRUE(Outings::EnterStair());
+        EXPECT_TRUE(player.FightItOut().won) << told.str();
     }
 }

@@ -21,6 +21,7 @@ std::string Beginning::ToOptions() const {
     if (setup.language != Language::None) options += Format(" --language {0}", languages[int(setup.language)]);
     if (setup.width != Session::Setup().width || setup.height != Session::Setup().height)
         options += Format(" --size {0}x{1}", setup.width, setup.height);
+    if (setup.framesASecond != Session::Setup().framesASecond) options += Format(" --fps {0}", setup.framesASecond);
     if (date) {
         const std::chrono::year_month_day day{std::chrono::sys_days(std::chrono::days(int(*date / 86400)))};
         options += Format(" --date {0}-{1}-{2}", int(day.year()), unsigned(day.month()), unsigned(day.day()));

@@ -35,7 +35,7 @@ void UseDataFolder(const std::filesystem::path& folder) {
 }
 }  // namespace
 
-Session::Session(HandClock clock, const Setup& setup) : clock(clock), dataBefore(Device::GetDataFolder()) {
+Session::Session(HandClock clock, const Setup& setup) : clock(clock), frameSeconds(1.0 / setup.framesASecond), dataBefore(Device::GetDataFolder()) {
     if (setup.data.empty()) ownFolder = MakeOwnFolder();
     Device::SetPackageFolder(setup.package);
     UseDataFolder(setup.data.empty() ? ownFolder / "data" : setup.data);
@@ -89,13 +89,13 @@ bool Session::IsPlaying() {
 }
 
 void Session::RunFrame() {
-    clock.now += frame;
-    FrameLoop::Run(frame);
+    clock.now += frameSeconds;
+    FrameLoop::Run(frameSeconds);
     onFrame.Raise();
 }
 
 void Session::RunSeconds(double seconds) {
-    for (long left = std::lround(seconds / frame); left > 0; --left) RunFrame();
+    for (long left = std::lround(seconds / frameSeconds); left > 0; --left) RunFrame();
 }
 
 bool Session::RunUntil(const std::function<bool()>& condition, double seconds) {

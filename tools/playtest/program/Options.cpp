@@ -58,6 +58,8 @@ void TakeValue(Options& options, std::string_view word, std::string_view value) 
         options.beginning.level = Number(value, 1);
     else if (word == "--seed")
         options.beginning.seed = std::uint64_t(Number(value, 0));
+    else if (word == "--fps")
+        options.beginning.setup.framesASecond = Number(value, 12);
     else if (word == "--presses")
         options.presses = Number(value, 1);
     else if (word == "--days")

@@ -96,6 +96,7 @@ constexpr Command commands[] = {
 };
 
 constexpr const char* moreOptions = R"(For all: --level N, --seed S, --language en|cn|tw, --size WxH, --date 2026-01-20,
+  --fps N (frames a second; 15 is played sooner than 60),
   --guide (the tutorial is not skipped), --log (prints the game's log). For steps: --data DIR.
 For tour and random: --only WORD (pages with it in their name), --unreached (names what is left),
   --also FILE (steps that follow the tour, or begin each life of the random player).

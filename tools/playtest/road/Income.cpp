@@ -1,7 +1,12 @@
 #include "tools/playtest/road/Income.h"
 
+#include "game/core/records/SGSkillDataOneCS.h"
+#include "game/core/tables/Rewards.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/features/activities/events/Activity7DaySys.h"
 #include "game/features/activities/signin/SignCalendar.h"
 #include "game/features/activities/tasks/AchieveSys.h"
+#include "game/features/activities/welfare/FreeBoxes.h"
 #include "game/features/hosting/MapNumbers.h"
 #include "game/features/items/bag/BagLists.h"
 #include "game/features/modes/OfflineRewardSys.h"
@@ -15,6 +20,8 @@ namespace Income {
 namespace {
 constexpr std::uint32_t dayBoxes = 5, pointsABox = 20;
 constexpr int mostClaims = 50;
+constexpr int giftDays = 7;
+constexpr std::uint32_t giftRows = 10000;  // plus the day
 
 // What can be claimed stands first in its list.
 void ClaimListed(Playthrough& play) {
@@ -35,6 +42,18 @@ void SignIn() {
     if (!IsOpen(Opening::Goals)) return;
     for (const auto& day : Net().GetSignRewards())
         if (SignCalendar::GetState(*day) == SignCalendar::DayState::Today) return Net().MonthSignDay(day->index, true);
+}
+
+void TakeGifts() {
+    if (!IsOpen(Opening::Goals)) return;
+    if (const int day = Net().GetActivity7DaysPassedDays(); day <= giftDays)
+        Activity7DaySys::GetReward(day, GetRecordById<ResRewardData>(giftRows + std::uint32_t(day)));
+    FreeBoxes boxes;
+    boxes.RollContents();
+    for (int box = 0; box < FreeBoxes::count; ++box)
+        if (FreeBoxes::IsReady(box) && FreeBoxes::GetOpeningsLeft(box) > 0) boxes.Open(box);
+    for (const auto& skill : List<Rec<SGSkillDataOneCS>>(Net().GetSkillBookList()))
+        if (skill->valid) Net().TakeUnlockedSkillReward(skill->id);
 }
 
 void ClaimGoals(Playthrough& play) {

@@ -6,15 +6,18 @@
 #include "game/core/rules/SkillSteps.h"
 #include "game/core/tables/Heroes.h"
 #include "game/core/tables/Items.h"
-#include "game/core/tables/Pets.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/features/hero/TitleData.h"
 #include "game/features/hero/skills/SkillRules.h"
 #include "game/features/hero/talents/TalentRules.h"
 #include "game/features/items/bag/BagLists.h"
+#include "game/features/items/books/UIMonsterBookInfoSys.h"
+#include "game/features/items/books/UIMonsterBookSys.h"
 #include "game/features/items/rebuild/Stones.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/SkillCatalogue.h"
+#include "tools/playtest/road/Market.h"
+#include "tools/playtest/road/Menagerie.h"
 #include "tools/playtest/road/Openings.h"
 #include "twins/heroes.h"
 #include "twins/maps.h"
@@ -26,14 +29,13 @@ constexpr int levelsAhead = 10;           // a piece is kept so long for its lev
 constexpr std::uint32_t goodQuality = 3;  // below it a touchstone is worth the try
 constexpr int goodSockets = 3;
 
-bool CanPay(const List<SGReward>& cost) { return Net().GetShortItem(cost) == 0; }
 int Level() { return int(Net().GetLevel()); }
 ItemBase WornIn(ItemSlot slot) { return ItemBase(Net().GetCurrentRoleSlotData(int(slot))); }
 
 void WorkOn(const Slot& slot) {
     const auto use = [&](Stone stone) {
         const ItemBase piece(slot);
-        return Stones::ListFor(piece).Contains(stone) && CanPay({Stones::Cost(stone, piece)}) &&
+        return Stones::ListFor(piece).Contains(stone) && Market::Forge({Stones::Cost(stone, piece)}) &&
                Stones::Use(stone, piece);
     };
     while (slot->one->quality < goodQuality && use(Stone::Touch)) {
@@ -49,12 +51,20 @@ int WorthOf(std::uint32_t skill) {
     return Net().GetRoleUnLockedSkillDataReal(skill) ? 1 + int(Net().GetRoleUnLockedSkillLv(skill)) : 0;
 }
 
+// Of the kind that the slot is meant for, and none that another piece casts already.
 void ChooseMainSkill(const Slot& slot) {
     const ItemBase piece(slot);
     if (!GameItemHelper::JudgeCanPutSkill(piece.equipTab)) return;
+    const auto worth = [&](std::uint32_t skill) {
+        const auto castsIt = [&](const Slot& other) { return other != slot && other->one->equip_skill == skill; };
+        const bool fits = skill != 0 && ItemBase(skill, 1).SubType() == GameItemHelper::GetEquipSlotSkill(slot->slot) &&
+                          SkillCatalogue::JudgeMainSkillValid(skill) &&
+                          std::ranges::none_of(Net().GetCurrentRoleSlotListData(), castsIt);
+        return fits ? WorthOf(skill) : WorthOf(0);
+    };
     std::uint32_t best = slot->one->equip_skill;
     for (const auto& skill : SkillCatalogue::GetSkillsByType(piece.Slot(), piece.EquipAttrType(), best))
-        if (WorthOf(skill->id) > WorthOf(best) && SkillCatalogue::JudgeMainSkillValid(skill->id)) best = skill->id;
+        if (worth(skill->id) > worth(best)) best = skill->id;
     if (best != slot->one->equip_skill) Net().ChangeEquipMainSkill(piece, best);
 }
 
@@ -79,7 +89,11 @@ void Train(int slot, int hole) {
 
 // The weapon as far as it goes, then the others in turn.
 void StrengthenSlots(const List<Slot>& worn) {
-    const auto raise = [](const Slot& slot) { return Net().RoleSlotStreng(slot, 1, true) == SlotResult::Done; };
+    const auto raise = [](const Slot& slot) {
+        return Net().GetRoleSlotEnhanceLv(slot->slot) < Net().GetLevel() &&
+               Market::Forge(Net().GetSlotStrengCost(slot->slot)) &&
+               Net().RoleSlotStreng(slot, 1, true) == SlotResult::Done;
+    };
     while (!worn.empty() && worn[0]->slot == int(ItemSlot::E_Weapon) && raise(worn[0])) {
     }
     while (std::ranges::count_if(worn, raise) > 0) {
@@ -116,13 +130,9 @@ void RaiseTitles() {
             Net().TitleLevelupOne(title.tab->titleEnum);
 }
 
-// One that fights; he does not trouble with helpers.
-void KeepPet() {
-    if (Net().GetPets().empty()) Net().RecruitPet(0);
-    if (Net().GetPets().empty()) return;
-    if (!Net().GetPetMain()) Net().PetFightComeIn(0, Net().GetPets()[0]->id);
-    while (Net().PetLvupRed(Net().GetPetMainId()) && Net().PetLevelup(Net().GetPetMainId())) {
-    }
+void WriteMonsterBook() {
+    for (const auto& entry : Net().Getmblist())
+        while (UIMonsterBookSys::CheckRedOne(entry)) UIMonsterBookInfoSys::TryLvup(entry);
 }
 }  // namespace
 
@@ -174,6 +184,7 @@ void Spend() {
     std::ranges::for_each(worn, SetGem);
     LearnTalents();
     RaiseTitles();
-    if (IsOpen(Opening::Pets)) KeepPet();
+    if (IsOpen(Opening::Town)) WriteMonsterBook();
+    if (IsOpen(Opening::Pets)) Menagerie::Keep();
 }
 }  // namespace Outfit

@@ -7,5 +7,5 @@ namespace Outfit {
 int WearWhatIsBetter(Res_Table::EquipType weapon);  // answers how many pieces; he keeps to that kind once he has one
 void TakeApartTheRest();
 void OpenPackages();
-void Spend();  // stones, skills, slots, gems, talents, titles, pets
+void Spend();  // stones, skills, slots, gems, talents, titles, the monster book, pets
 }  // namespace Outfit

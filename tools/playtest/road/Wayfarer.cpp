@@ -2,11 +2,9 @@
 
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
-#include "game/features/common/names/Stages.h"
-#include "game/features/hosting/worldmap/ChapterMap.h"
-#include "game/features/items/bag/BagLists.h"
+#include "game/features/hero/skills/SkillRules.h"
 #include "game/features/modes/EnterPlayMap.h"
-#include "game/features/modes/PlayArea.h"
+#include "game/fight/maps/BattleBarSys.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/fight/roles/Hero.h"
@@ -14,10 +12,13 @@
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/data/RoleData.h"
 #include "game/player/CNetSys.h"
+#include "game/player/items/ItemBase.h"
 #include "game/player/maps/MapEccectItem.h"
 #include "tools/playtest/road/Income.h"
+#include "tools/playtest/road/Market.h"
 #include "tools/playtest/road/Openings.h"
 #include "tools/playtest/road/Outfit.h"
+#include "tools/playtest/road/Outings.h"
 #include "tools/playtest/road/Tutorial.h"
 
 namespace {
@@ -25,11 +26,10 @@ constexpr double minute = 60, hour = 3600, wholeDay = 24 * hour;
 constexpr double firstMinutes = 60, visitMinutes = 10;
 constexpr double recordSeconds = 65;
 constexpr std::uint32_t liv = 70002, livsSkin = 10011;
-constexpr double visitHours[] = {8, 13, 21};
+constexpr double morning = 8, noon = 13, evening = 21;
 constexpr double glance = 1;                 // seconds until he answers a window
 constexpr double longestFight = 8 * minute;  // then he leaves
-constexpr int lampsAChapter = 10, placeLevels = 9;
-constexpr SystemEnum places[] = {SystemEnum::DremwickArea, SystemEnum::SkarnowArea};
+constexpr int lampsAChapter = 10;
 
 BattleCourse& Course() { return *BattleCourse::Instance(); }
 Rec<ResMapData> NextLamp() { return GetRecordById<ResMapData>(Net().GetMainMapId()); }
@@ -46,6 +46,15 @@ bool LacksRecord() {
     const Rec<MapEccectItem> newest = OfflineRewards::CreateMapsList().back();
     return !newest->hasPass() || OfflineRewards::GetMostRewardData()->mapid != newest->mapid;
 }
+std::string DescribeHero() {
+    constexpr int weapon = int(ItemSlot::E_Weapon);
+    const auto skill = std::uint32_t(Net().GetCurrentRoleSlotSkillIDByHole(weapon, SkillRules::mainHole));
+    return Format("level {0}, weapon {1}+{2}, skill {3}+{4}", Net().GetLevel(),
+                  ItemBase(Net().GetCurrentRoleSlotData(weapon)).PutLevel(), Net().GetRoleSlotEnhanceLv(weapon), skill,
+                  Net().GetRoleUnLockedSkillLv(skill));
+}
+// The keeper of the Monument takes silence for a yes.
+bool IsKeeperSpeaking() { return Maps().MapType() == MapTypeEnum::E_Map20 && CGameRoot::SystemIsOn(SystemEnum::Story); }
 bool IsAsked() { return Session::IsPlaying() && CGameRoot::IsOverSysOn(); }
 }  // namespace
 
@@ -71,10 +80,25 @@ void Wayfarer::Walk(int days) {
 
 void Wayfarer::LiveDay() {
     if (day == 1) return Visit(firstMinutes);
-    for (const double when : visitHours) {
+    for (const double when : {morning, noon, evening}) {
         GoAway(when);
-        Visit(visitMinutes);
+        when == noon ? GoOut(visitMinutes) : Visit(visitMinutes);
     }
+}
+
+// What is left of the visit goes to the road.
+void Wayfarer::GoOut(double minutes) {
+    const double end = Now() + minutes * minute;
+    Settle();
+    LookAfterHero();
+    if (Outings::EnterBossGrounds()) FightItOut();
+    Outings::RepeatBossGrounds();
+    Settle();
+    PlayPlace();
+    while (Now() < end && Outings::EnterStair() && FightItOut().won) {
+    }
+    Outings::SweepStair(play);
+    Visit((end - Now()) / minute);
 }
 
 void Wayfarer::GoAway(double untilHour) {
@@ -84,6 +108,8 @@ void Wayfarer::GoAway(double untilHour) {
     Settle();
     Income::TakeTimeAway();
     Income::EndHosting();
+    Settle();
+    Market::BuyFastRewards(play);
 }
 
 void Wayfarer::TellDay() {
@@ -91,8 +117,10 @@ void Wayfarer::TellDay() {
     for (const auto& [opening, name] : openingNames)
         if (IsOpen(opening) && opened.insert(name).second)
             news += Format("{0} {1}", news.empty() ? ", opened:" : ",", name);
-    out << Format("day {0}: level {1}, lamp {2}, {3} lost, {4} coins, {5} diamonds, longest wait {6:0.0} days", day,
-                  Net().GetLevel(), lamps, std::exchange(losses, 0), Net().GetCoin(), Net().GetDiamond(),
+    out << Format("day {0}: level {1}, lamp {2}, {3} lost, {4} of {5} outings won, stair {6}, ", day, Net().GetLevel(),
+                  lamps, std::exchange(losses, 0), std::exchange(outingsWon, 0), std::exchange(outings, 0),
+                  Net().GetEndlayer() - 1);
+    out << Format("{0} coins, {1} diamonds, longest wait {2:0.0} days", Net().GetCoin(), Net().GetDiamond(),
                   longestWait / wholeDay);
     if (day == 1) out << Format(", longest lull {0} s", int(longestLull));
     out << news << '\n';
@@ -127,13 +155,17 @@ void Wayfarer::NoteNews(int betterPieces) {
 // The referee looks between the steps, so that what a piece was taken apart for is not spent before he has seen it.
 void Wayfarer::LookAfterHero() {
     Income::SignIn();
+    Income::TakeGifts();
+    Settle();
     Income::ClaimGoals(play);
     Outfit::OpenPackages();
     NoteNews(Outfit::WearWhatIsBetter(habits.weapon));
     play.Do("wait 1");
     Outfit::TakeApartTheRest();
     play.Do("wait 1");
+    Market::BuyForCoins();
     Outfit::Spend();
+    Market::SmeltSurplus();
     play.Do("wait 1");
     Settle();
     play.GetGame().tips.clear();
@@ -160,7 +192,7 @@ void Wayfarer::Settle() {
 
 // Closing is his answer to everything: he takes no revive and has no word for those he meets.
 void Wayfarer::Answer() {
-    if (!Session::IsPlaying() || Tutorial::GetShownStep() != 0) return;
+    if (!Session::IsPlaying() || Tutorial::GetShownStep() != 0 || IsKeeperSpeaking()) return;
     if (IsAsked()) CGameRoot::CloseAllOverlapState();
     if (Session::IsPlaying() && CGameRoot::GetState() != SystemEnum::Battle)
         CGameRoot::SwitchStateSington(SystemEnum::Battle);
@@ -168,29 +200,31 @@ void Wayfarer::Answer() {
 
 // ---- Fights
 
-// Of the map that he has just asked for.
-void Wayfarer::FightItOut() {
+Wayfarer::Fight Wayfarer::FightItOut() {
     const std::uint32_t map = Net().GetCurMapId();
     const double start = Now();
     const std::int64_t kills = Course().allKills;
-    double bossSeconds = 0, leastLife = 1, bossLife = 1;
+    double bossCame = 0, bossSeconds = 0, bossLife = 1;
+    Fight fight;
     Object watcher;
     play.GetGame().onFrame.Add(&watcher, [&] {
         if (!Session::IsPlaying() || Maps().mapid != map) return;
+        fight.won = BattleBarSys::Instance()->IsBattleWin;
         if (const Ref<Hero> hero = RoleManager::Instance()->mainRole)
-            leastLife = std::min(leastLife, ShareOfLife(*hero));
+            fight.leastLife = std::min(fight.leastLife, ShareOfLife(*hero));
         if (const Ref<Monster> boss = Course().GetBoss()) {
-            bossSeconds += Session::frame;
+            if (bossCame == 0) bossCame = Now();
+            bossSeconds = Now() - bossCame;
             bossLife = ShareOfLife(*boss);
         }
     });
     Settle();
-    if (!habits.tellsFights) return;
-    out << Format("  map {0}: {1} s, {2} kills, boss {3} s to {4}%, hero down to {5}%; level {6}, weapon {7}+{8}\n",
-                  map, int(Now() - start), Course().allKills - kills, int(bossSeconds), int(100 * bossLife),
-                  int(100 * leastLife), Net().GetLevel(),
-                  ItemBase(Net().GetCurrentRoleSlotData(int(ItemSlot::E_Weapon))).PutLevel(),
-                  Net().GetRoleSlotEnhanceLv(int(ItemSlot::E_Weapon)));
+    fight.seconds = Now() - start;
+    if (habits.tellsFights)
+        out << Format("  map {0} {1}: {2} s, {3} kills, boss {4} s to {5}%, hero down to {6}%; {7}\n", map,
+                      fight.won ? "won" : "lost", int(fight.seconds), Course().allKills - kills, int(bossSeconds),
+                      int(100 * bossLife), int(100 * fight.leastLife), DescribeHero());
+    return fight;
 }
 
 bool Wayfarer::TryLamp() {
@@ -210,30 +244,20 @@ void Wayfarer::SetRecord() {
     FightItOut();
 }
 
-// The hardest level that is open and for which he has a ticket.
+// The places in turn.
 bool Wayfarer::PlayPlace() {
-    constexpr int levelsAStage = placeLevels / Stages::count;
-    if (!IsOpen(Opening::Places)) return false;
-    for (const SystemEnum place : places) {
-        PlayArea area(place);
-        int level = placeLevels;
-        while (level > 0 && MapDifficultyData{level}.FuncOpen(area.settings.unlockBase)) --level;
-        if (level == 0) continue;
-        area.TurnStage((level - 1) / levelsAStage + 1 - area.selectStage());
-        area.ChooseLevel(level);
-        if (Net().GetItemNum(area.GetTicket()) < 1) continue;
-        area.Enter();
-        FightItOut();
+    for (std::size_t tried = 0; tried < std::size(Outings::places); ++tried) {
+        if (!Outings::EnterPlace(Outings::places[nextPlace++ % std::size(Outings::places)])) continue;
+        ++outings;
+        outingsWon += FightItOut().won;
         return true;
     }
     return false;
 }
 
 bool Wayfarer::PlayMap() {
-    const List<ItemBase> items = BagLists::GetAllMaps(lamps);
-    if (!IsOpen(Opening::Maps) || items.empty()) return false;
-    ChapterMap map(MapNumbers::ChapterOfItem(items[0].ItemID), MapNumbers::QualityOfItem(items[0].ItemID));
-    if (!map.Open() || !map.Enter()) return false;
-    FightItOut();
+    if (!Outings::HostMap(play)) return false;
+    ++outings;
+    outingsWon += FightItOut().won;
     return true;
 }

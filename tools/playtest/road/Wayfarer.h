@@ -1,7 +1,8 @@
 #pragma once
 // The sensible player, who walks the road by real fights. He is there for an hour on the first day and three times ten
-// minutes on later ones, follows the guide, collects, wears what is better and spends. After a lost lamp he plays a
-// place or a map before he tries again. He never pays and watches no video.
+// minutes on later ones, follows the guide, collects, wears what is better and spends. Morning and evening belong to
+// the road, noon to the Boss Grounds, the stair and a place. After a lost lamp he plays a place or hosts a map before
+// he tries again. He never pays and watches no video.
 //
 //     Wayfarer player(play, {}, std::cout);
 //     player.Walk(30);
@@ -25,6 +26,14 @@ public:
     std::string GetSummary() const;  // "day 30, lamp 140, longest wait 0.7 days"
     static int CountLamps();         // that are lit
 
+    struct Fight {
+        bool won = false;
+        double seconds = 0;
+        double leastLife = 1;  // the hero's, as a share
+    };
+    void LookAfterHero();
+    Fight FightItOut();  // on the map that has just been asked for
+
     std::function<void(std::uint32_t step)> beforeGuideStep;  // may restart the game
     double longestLull = 0;  // seconds of the first hour without a lamp, a new page, a skill or a better piece
     double longestWait = 0;  // seconds from one lamp to the next
@@ -34,12 +43,11 @@ private:
     void GoAway(double untilHour);
     void TellDay();
 
-    void LookAfterHero();
+    void GoOut(double minutes);
     bool TryLamp();
     void SetRecord();
     bool PlayPlace();
     bool PlayMap();
-    void FightItOut();
     void Settle();
     void Answer();
     void NoteNews(int betterPieces = 0);
@@ -49,6 +57,8 @@ private:
     Habits habits;
     std::ostream& out;
     int day = 0, lamps = 0, skills = 0, losses = 0;
+    int outings = 0, outingsWon = 0;  // of the day
+    std::size_t nextPlace = 0;
     double began = -1, lastLamp = 0, lastNews = 0;  // wall time
     std::set<std::string_view> opened;
 };
