@@ -23,10 +23,10 @@ affix(1002, "E_AffixBase", { BODY }, upTo(ALWAYS, Adds("def", 10, 3.5)), { score
 affix(1003, "E_AffixBase", { HAND }, upTo(ALWAYS, Adds("def", 4, 1.2)), { score = 0.4 })
 affix(1004, "E_AffixBase", { LEG }, upTo(ALWAYS, Adds("hp", 15, 7)), { score = 0.15 })
 affix(1005, "E_AffixBase", { SHOES }, upTo(ALWAYS, Adds("miss", 5, 1.5)), { score = 0.4 })
-affix(1006, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("dam", 5, 1.4)), { score = 1.5 })
-affix(1007, "E_AffixBase", { RING }, upTo(ALWAYS, Adds("dam", 2, 0.5)), { score = 1.5 })
+affix(1006, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("dam", 5, 1.4)), { score = 3 })
+affix(1007, "E_AffixBase", { RING }, upTo(ALWAYS, Adds("dam", 2, 0.5)), { score = 3 })
 affix(1008, "E_AffixBase", { NECKLACE }, upTo(ALWAYS, Adds("mp", 8, 0.8)), { score = 0.5 })
-affix(1016, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("dam", 4, 1.35)), { score = 1.5 })
+affix(1016, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("dam", 4, 1.35)), { score = 3 })
 affix(1017, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("fireDam", 1, 0.2)), { score = 1.5 })
 
 -- Front affixes: how a piece strikes and holds.

@@ -29,13 +29,15 @@ local function eased(level, first, at42)
 end
 -- From the Tarn on a hero grows more slowly, his life most of all, and so do they, up to the end of the road.
 local function slowed(level) return 64 / (math.min(math.max(level, 50), LAST_LEVEL) + 14) end
--- There a lamp is lost to the clock rather than to a run of bad blows.
-local function blunted(level) return 1 - 0.3 * math.min(1, math.max(0, level - 42) / 14) end
+-- From there their life also asks for a hero some levels above them, who deals 5% more for each (see maps.lua).
+local function gated(level)
+  return 1 + 0.9 * Ramp(level, 50, 90) + 1.15 * Ramp(level, 105, 175) - 0.6 * Ramp(level, 180, LAST_LEVEL)
+end
 function MonsterLife(level)
-  return 34 * (1 + (level - 1) / 15) ^ 2.6 * eased(level, 0.3, 0.34) * slowed(level) ^ 0.4
+  return 34 * (1 + (level - 1) / 15) ^ 2.6 * eased(level, 0.3, 0.34) * slowed(level) ^ 0.4 * gated(level)
 end
 function MonsterDamage(level)
-  return (4 + 2 * (level - 1) + 0.0018 * (level - 1) ^ 2.6) * eased(level, 0.8, 0.26) * slowed(level) * blunted(level)
+  return (4 + 2 * (level - 1) + 0.0018 * (level - 1) ^ 2.6) * eased(level, 0.8, 0.26) * slowed(level) ^ 0.65
 end
 
 -- On the road and on opened maps the rules multiply the life of monsters by these, in the stages 1 to 3 (chapters.lua).
@@ -55,7 +57,7 @@ end
 -- By kind of map: the road, play modes, and the maps that are opened from map items.
 for level = 1, HIGHEST_MONSTER do
   monster(level, level, 1 / hardened(level), 1)
-  monster(20000 + level, level, 0.9, 0.9)
+  monster(20000 + level, level, 1, 1 + 0.35 * Ramp(level, 45, 130))
   monster(40000 + level, level, 1.25 / hardened(level), 1)
 end
 -- Straw men for trying out damage.

@@ -56,6 +56,14 @@ local GUIDE_DROPS = {
 -- Those of the first hour have one wave before the boss, not two, and ask for fewer kills between their lamps.
 local SHORT_CHAPTERS = 5
 
+-- The clock is the gate of a lamp. Beyond the Holt it is so short that a hero has to be some levels above the boss:
+-- there each level adds much to his blows, so a day's levels outweigh any luck. Towards the end it grows long again,
+-- since no hero gets above the last level. The boss of a land has more life than an elder.
+local function bossSeconds(level, lamp)
+  local seconds = 60 - 26 * Ramp(level, 48, 95) + 51 * Ramp(level, 180, LAST_LEVEL)
+  return Whole(seconds * (lamp == LAMPS and 4 / 3 or 1))
+end
+
 -- The road itself. Its last lamp is the one that nobody has lit yet.
 for _, chapter in ipairs(CHAPTERS) do
   local last = chapter.number == #CHAPTERS
@@ -67,7 +75,7 @@ for _, chapter in ipairs(CHAPTERS) do
       next_id = lamp < LAMPS and MainMap(chapter.number, lamp + 1) or not last and MainMap(chapter.number + 1, 1)
         or lamp == LAMPS and MainMap(chapter.number, lamp + 1) or 0,
       auto_boss = chapter.number <= SHORT_CHAPTERS and 2 or 3, boss_id = boss(chapter, lamp),
-      boss_time = lamp == LAMPS and 80 or 60,  -- the boss of a land has more life than an elder
+      boss_time = bossSeconds(level, lamp),
       spawn_duration = 0,
       open_talent_point = math.min(chapter.number, 24),
       guide_id = GUIDE_BEHIND[MainMap(chapter.number, lamp)],

@@ -99,7 +99,7 @@ skill(3000010, NORMAL, SWORD, { "点名", "點名", "Roll Call" },
   { cd = 5, duration = 0.7, fire_time = 0.17, distance = 3, animation = "attack2",
     hit_res = { fx = 11201009, clip = HIT_SOUND },
     fire_res = { fx = 11201006, clip = 99101, follow = true } },
-  { effect = 150, cost = 8, groups = { Adds("strikeTargetCount", 2), Adds("sputteringDam", 25, 0.1),
+  { effect = 190, cost = 8, groups = { Adds("strikeTargetCount", 2), Adds("sputteringDam", 25, 0.1),
     Adds("sputteringRange", 1.3) } },
   hit(nil, { kind = SINGLE, reach = 1 }, 100))
 skill(3000011, NORMAL, SWORD, { "环刃", "環刃", "Circling Blades" },
@@ -118,12 +118,12 @@ skill(3000004, NORMAL, BOW, { "连珠箭", "連珠箭", "Quickfire" }, { "三支
     { fly_num = 3, fly_step = 12, fly_hurtNum = 1, fly_speed = 14, fly_time = 0.8 }))
 skill(3000005, NORMAL, BOW, { "穿云箭", "穿雲箭", "Cloudpiercer" },
   { "箭停下的地方，从来没有人找到过。", "箭停下的地方，從來沒有人找到過。", "Nobody has ever found where it lands." }, "skill_cloudpiercer", SHOT,
-  { cd = 6, duration = 0.9, fire_time = 0.36, distance = 11, animation = "attack4" }, { effect = 220, cost = 8 },
+  { cd = 6, duration = 0.9, fire_time = 0.36, distance = 11, animation = "attack4" }, { effect = 250, cost = 8 },
   fly(11201015, { kind = SQUARE, reach = 0.6, width = 0.9 }, { fly_speed = 18, fly_time = 0.8 }))
 skill(3000006, NORMAL, BOW, { "箭雨", "箭雨", "Rain of Arrows" },
   { "抬头看的人，已经晚了。", "抬頭看的人，已經晚了。", "Looking up is already too late." }, "skill_arrowrain", "攻击;击中;箭矢;范围;物理",
   { cd = 9, duration = 0.8, fire_time = 0.34, distance = 9, animation = "skill2",
-    indi = { show = true, duration = 0.3 } }, { effect = 70, cost = 12 },
+    indi = { show = true, duration = 0.3 } }, { effect = 80, cost = 12 },
   hit(11201012, { kind = CIRCLE, reach = 2.6 }, 100, { posEnum = AT_AIM }, RAIN))
 skill(3000012, NORMAL, BOW, { "归巢", "歸巢", "Homecoming" },
   { "去的时候疼一次，回来再疼一次。", "去的時候疼一次，回來再疼一次。", "It hurts on the way out, and again on the way back." }, "skill_homecoming",
@@ -140,30 +140,30 @@ skill(3000013, NORMAL, BOW, { "号箭", "號箭", "Signal Arrow" }, { "总有人
 skill(3000007, NORMAL, ROD, { "火球", "火球", "Fireball" }, { "最古老的点灯方式。", "最古老的點燈方式。", "The oldest way to light a lamp." },
   "skill_fireball", SPELL .. ";火焰;投射物;范围;变形",
   { cd = 4, duration = 0.8, fire_time = 0.35, distance = 8, animation = "skill1" },
-  { effect = 150, cost = 9, groups = { Adds("dam2FirePt", 60) } },
+  { effect = 135, cost = 9, groups = { Adds("dam2FirePt", 60) } },
   fly(11201021, { kind = SQUARE, reach = 0.6, width = 0.8 }, { fly_hurtNum = 1, fly_speed = 11, fly_time = 0.9 }),
   hit(11201022, { kind = CIRCLE, reach = 2.4 }, 60, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
 skill(3000008, NORMAL, ROD, { "霜环", "霜環", "Ring of Frost" },
   { "一圈白，谁也别动。", "一圈白，誰也別動。", "A white ring, and nobody moves." }, "skill_frostring", SPELL .. ";冰霜;范围",
   { cd = 8, duration = 0.9, fire_time = 0.35, distance = 3, animation = "skill2" },
-  { effect = 170, cost = 12, groups = { Adds("dam2IcePt", 80), Adds("frozenRatePt", 15) } },
+  { effect = 300, cost = 12, groups = { Adds("dam2IcePt", 80), Adds("frozenRatePt", 15) } },
   hit(11201023, { kind = CIRCLE, reach = 3.6 }, 100))
 skill(3000009, NORMAL, ROD, { "链电", "鏈電", "Chain Lightning" }, { "它自己认得路。", "它自己認得路。", "It knows the way by itself." },
   "skill_chainlightning", SPELL .. ";闪电;连锁;投射物",
   { cd = 5, duration = 0.7, fire_time = 0.35, distance = 8, animation = "skill1" },
-  { effect = 130, cost = 10, groups = { Adds("dam2LightningPt", 80) } },
+  { effect = 200, cost = 10, groups = { Adds("dam2LightningPt", 80) } },
   fly(11201024, { kind = SINGLE, reach = 0.6 }, { fly_enum = CHAIN, fly_hurtNum = 4, fly_speed = 16, fly_time = 0.7 }))
 -- Its fire_interval is the time between two ticks of the beam, and too long for a second beam.
 skill(3000014, NORMAL, ROD, { "灯芯", "燈芯", "Wick Beam" },
   { "把一整夜的光，一次用完。", "把一整夜的光，一次用完。", "A whole night's light, spent at once." }, "skill_wickbeam", SPELL .. ";火焰",
   { cd = 6, duration = 0.55, fire_time = 0.35, fire_interval = 0.42, distance = 8, animation = "skill1",
-    hit_res = { fx = BEAM_HIT_FX, clip = HIT_SOUND } }, { effect = 130, cost = 11, groups = { Adds("dam2FirePt", 60) } },
+    hit_res = { fx = BEAM_HIT_FX, clip = HIT_SOUND } }, { effect = 170, cost = 11, groups = { Adds("dam2FirePt", 60) } },
   fly(11201026, { kind = SQUARE, reach = 8, width = 0.8 }, { fly_enum = BEAM, fly_speed = 16, fly_time = 0.55 }))
 skill(3000015, NORMAL, ROD, { "跳火", "跳火", "Skipping Ember" },
   { "像打水漂，只是不用水。", "像打水漂，只是不用水。", "Like skipping stones, without the water." }, "skill_skippingember",
   SPELL .. ";火焰;投射物;范围",
   { cd = 7, duration = 0.8, fire_time = 0.35, distance = 7, animation = "skill1" },
-  { effect = 95, cost = 12, groups = { Adds("dam2FirePt", 60) } },
+  { effect = 140, cost = 12, groups = { Adds("dam2FirePt", 60) } },
   fly(11201027, { kind = SQUARE, reach = 2.4, width = 0.6 },
     { fly_enum = BOUNCE, fly_speed = 8, fly_dist = 9, fly_y = "1;1.3" }),
   hit(11201022, { kind = CIRCLE, reach = 1.5 }, 70, { trigger = ON_FLY_END, posEnum = AT_EVENT }))

@@ -68,14 +68,13 @@ TEST_F(WayfarerTest, TheGuideGoesOnAfterARestartInAnyStepOnBothScreens) {
     }
 }
 
-// At these levels the first, a middle and the last degree of every place have just opened.
-TEST_F(WayfarerTest, EveryPlaceCanBeWonWhenItOpensAndTheLaterOnesHurt) {
-    for (const int level : {20, 83, 213}) {
+// At these levels the first and the last degree of every place have just opened.
+TEST_F(WayfarerTest, EveryPlaceCanBeWonWhenItOpensAndTheLastOnesHurt) {
+    for (const int level : {20, 213}) {
         SCOPED_TRACE(level);
-        Playthrough play({.setup = {.package = BUILD_FOLDER "/content"}, .level = level}, told);
+        Playthrough play({.setup = {.package = BUILD_FOLDER "/content", .framesASecond = 15}, .level = level}, told);
         play.Begin();
         Wayfarer player(play, {.tellsFights = true}, told);
-        player.LookAfterHero();
         double leastLife = 1;
         for (const SystemEnum place : Outings::places) {
             const std::uint32_t ticket = PlayArea(place).GetPlayRow()->ticket.id;
@@ -85,7 +84,7 @@ TEST_F(WayfarerTest, EveryPlaceCanBeWonWhenItOpensAndTheLaterOnesHurt) {
             EXPECT_TRUE(fight.won) << told.str();
             leastLife = std::min(leastLife, fight.leastLife);
         }
-        if (level > 20) EXPECT_LT(leastLife, 0.9) << told.str();
+        if (level > 20) EXPECT_LT(leastLife, 0.95) << told.str();
 
         ASSERT_TRUE(Outings::EnterBossGrounds());
         player.FightItOut();

@@ -31,7 +31,6 @@ public:
         double seconds = 0;
         double leastLife = 1;  // the hero's, as a share
     };
-    void LookAfterHero();
     Fight FightItOut();  // on the map that has just been asked for
 
     std::function<void(std::uint32_t step)> beforeGuideStep;  // may restart the game
@@ -44,6 +43,7 @@ private:
     void TellDay();
 
     void GoOut(double minutes);
+    void LookAfterHero();
     bool TryLamp();
     void SetRecord();
     bool PlayPlace();
