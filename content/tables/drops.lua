@@ -94,8 +94,8 @@ end
 -- The Nian, while its festival runs. It sits on orange maps only, so ten of them must do for its title.
 several(261, "年兽", 1, 2, { { 220023, 60, 100 }, { 220024, 2, 70 } }, { period_id = 25000 })
 
--- The boss area, a chest each time the boss gets up again.
-several(10023, "首领宝箱", 1, 3, { { 210006, 20000, 60 }, { 210001, 20, 60 }, { 210035, 8, 40 }, { 800000, 2, 30 },
+-- The boss area, a chest each time the boss gets up again. Its coins are minutes on the road, so they grow with it.
+several(10023, "首领宝箱", 1, 3, { { 450002, 2, 20 }, { 210001, 20, 60 }, { 210035, 8, 40 }, { 800000, 2, 30 },
   { 810000, 240, 40 }, { 810002, 1, 10 }, { 210020, 1, 8 }, { 420003, 1, 10 } })
 
 for stage = 1, 3 do

@@ -31,7 +31,7 @@ end
 local function slowed(level) return 64 / (math.min(math.max(level, 50), LAST_LEVEL) + 14) end
 -- From there their life also asks for a hero some levels above them, who deals 5% more for each (see maps.lua).
 local function gated(level)
-  return 1 + 0.9 * Ramp(level, 50, 90) + 1.15 * Ramp(level, 105, 175) - 0.6 * Ramp(level, 180, LAST_LEVEL)
+  return 1 + 1.2 * Ramp(level, 50, 100) + 1.3 * Ramp(level, 100, 180) - 0.5 * Ramp(level, 198, LAST_LEVEL)
 end
 function MonsterLife(level)
   return 34 * (1 + (level - 1) / 15) ^ 2.6 * eased(level, 0.3, 0.34) * slowed(level) ^ 0.4 * gated(level)

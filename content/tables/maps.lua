@@ -60,7 +60,7 @@ local SHORT_CHAPTERS = 5
 -- there each level adds much to his blows, so a day's levels outweigh any luck. Towards the end it grows long again,
 -- since no hero gets above the last level. The boss of a land has more life than an elder.
 local function bossSeconds(level, lamp)
-  local seconds = 60 - 26 * Ramp(level, 48, 95) + 51 * Ramp(level, 180, LAST_LEVEL)
+  local seconds = 60 - 26 * Ramp(level, 48, 95) + 46 * Ramp(level, 198, LAST_LEVEL)
   return Whole(seconds * (lamp == LAMPS and 4 / 3 or 1))
 end
 

@@ -63,7 +63,8 @@ void ChooseMainSkill(const Slot& slot) {
         return fits ? WorthOf(skill) : WorthOf(0);
     };
     std::uint32_t best = slot->one->equip_skill;
-    for (const auto& skill : SkillCatalogue::GetSkillsByType(piece.Slot(), piece.EquipAttrType(), best))
+    for (const auto& skill :
+         SkillCatalogue::GetSkillsByType(piece.Slot(), WornIn(ItemSlot::E_Weapon).EquipAttrType(), best))
         if (worth(skill->id) > worth(best)) best = skill->id;
     if (best != slot->one->equip_skill) Net().ChangeEquipMainSkill(piece, best);
 }
