@@ -45,7 +45,7 @@ function Ramp(level, from, to) return math.min(1, math.max(0, (level - from) / (
 -- They set the pace of the game: from level 90 on a day away brings about five levels, and so about five lamps.
 function LevelMinutes(level)
   if level <= 40 then return 2 + (level * level - 1) / 70 end
-  return math.min(25 + 2.7 * (level - 40), 150 + 0.8 * (level - 70), 215)
+  return math.min(25 + 2.7 * (level - 40), 150 + 0.8 * (level - 70), 225)
 end
 
 function ExpPerKill(level) return whole(40 + 5 * (level - 1) + (level - 1) ^ 2 / 8) end

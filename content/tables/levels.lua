@@ -12,7 +12,7 @@ for level = 1, LAST_LEVEL + 5 do
     slot_up_m1 = share(level, 0.14),
     slot_up_m2 = level > 60 and share(level, 0.02) or 0,
     -- Rows 1 to 22 also hold the price of passing the tenth, twentieth ... level.
-    slot_break_m1 = 1 + math.min(level * level // 4, 3 * level // 2),
+    slot_break_m1 = 1 + math.min(level * level // 4, level),
     skill_up_m1 = Round(CoinsOfLevel(level) * 0.05),
     skill_up_m2 = share(level, 0.08),
     skill_break_m1 = 4 * level,

@@ -24,8 +24,9 @@ local function roamers(chapter, rowOf)
   end
   return table.concat(ids, ";")
 end
+local function elderBody(chapter, lamp) return (chapter.number + lamp) % 4 + 1 end
 local function boss(chapter, lamp)
-  return lamp == LAMPS and MonsterOf(chapter.land, 9) or ElderOf(chapter.land, (chapter.number + lamp) % 4 + 1)
+  return lamp == LAMPS and MonsterOf(chapter.land, 9) or ElderOf(chapter.land, elderBody(chapter, lamp))
 end
 
 -- What all maps of a chapter share at a level.
@@ -58,10 +59,13 @@ local SHORT_CHAPTERS = 5
 
 -- The clock is the gate of a lamp. Beyond the Holt it is so short that a hero has to be some levels above the boss:
 -- there each level adds much to his blows, so a day's levels outweigh any luck. Towards the end it grows long again,
--- since no hero gets above the last level. The boss of a land has more life than an elder.
-local function bossSeconds(level, lamp)
+-- since no hero gets above the last level.
+-- By his body, one boss takes longer than another. The clock makes up for it, so that no lamp is a wall.
+local TAKES = { 1.05, 1, 0.92, 1.1, [9] = 1.3 }
+local function bossSeconds(chapter, lamp)
+  local level = levelOf(chapter.number, lamp)
   local seconds = 60 - 26 * Ramp(level, 48, 95) + 46 * Ramp(level, 198, LAST_LEVEL)
-  return Whole(seconds * (lamp == LAMPS and 4 / 3 or 1))
+  return Whole(seconds * TAKES[lamp == LAMPS and 9 or elderBody(chapter, lamp)])
 end
 
 -- The road itself. Its last lamp is the one that nobody has lit yet.
@@ -75,7 +79,7 @@ for _, chapter in ipairs(CHAPTERS) do
       next_id = lamp < LAMPS and MainMap(chapter.number, lamp + 1) or not last and MainMap(chapter.number + 1, 1)
         or lamp == LAMPS and MainMap(chapter.number, lamp + 1) or 0,
       auto_boss = chapter.number <= SHORT_CHAPTERS and 2 or 3, boss_id = boss(chapter, lamp),
-      boss_time = bossSeconds(level, lamp),
+      boss_time = bossSeconds(chapter, lamp),
       spawn_duration = 0,
       open_talent_point = math.min(chapter.number, 24),
       guide_id = GUIDE_BEHIND[MainMap(chapter.number, lamp)],

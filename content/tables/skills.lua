@@ -50,12 +50,15 @@ end
 
 local INK_STONE = 210003  -- what is left of a skill that was taken apart
 
+local onLeaves = {}
+
 -- A skill of the hero. effect: damage in percent and its growth per level; cost: mana and its growth.
 local function skill(id, kind, weapon, name, desc, icon, tags, times, stats, ...)
   Goods(id, name, desc, icon, weapon, {
     type = ITEM_SKILL, sub_type = kind, stack_num = 9999, level = 1, only = kind == PET and 1 or nil,
     decomp = INK_STONE, decomp_num = 2,
   })
+  if kind ~= PET then onLeaves[#onLeaves + 1] = id .. ";1;1" end
   local groups = stats.groups or {}
   if stats.effect then
     table.insert(groups, 1, Adds("hurtEffectPt", stats.effect, stats.growth or stats.effect / 100, {
@@ -358,6 +361,9 @@ assist(3200040, BLUE, { "聚萤", "聚螢", "Fireflies" },
     { last_time = 15 }),
   lays(50003, THIRD_CAST, ON_SELF, { "每第三次施放获得智力之球", "每第三次施放獲得智力之球", "Every third cast brings an orb of wits" },
     { last_time = 15, cd = 2 }), Adds("crit", 1, 0.02))
+
+-- What a loose leaf holds: any of the hero's skills.
+Drop { id = 228, name = "抄本残页", is_circle = 1, drop_area = "1;2", drop = table.concat(onLeaves, "#") }
 
 -- Monsters. Their reach grows with their size.
 local BLOW = "攻击;击中;近战"

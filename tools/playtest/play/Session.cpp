@@ -35,7 +35,8 @@ void UseDataFolder(const std::filesystem::path& folder) {
 }
 }  // namespace
 
-Session::Session(HandClock clock, const Setup& setup) : clock(clock), frameSeconds(1.0 / setup.framesASecond), dataBefore(Device::GetDataFolder()) {
+Session::Session(HandClock clock, const Setup& setup)
+    : clock(clock), frameSeconds(1.0 / setup.framesASecond), dataBefore(Device::GetDataFolder()) {
     if (setup.data.empty()) ownFolder = MakeOwnFolder();
     Device::SetPackageFolder(setup.package);
     UseDataFolder(setup.data.empty() ? ownFolder / "data" : setup.data);

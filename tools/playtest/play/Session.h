@@ -36,7 +36,7 @@ public:
         std::filesystem::path data;     // the player's files; without it an empty folder that goes with the session
         int width = 750, height = 1334;
         Language language = Language::None;  // None leaves what the preferences say
-        int framesASecond = 60;  // from 12; fewer are played sooner, in the same fixed steps
+        int framesASecond = 60;              // from 12; fewer are played sooner, in the same fixed steps
     };
     Session(HandClock clock, const Setup& setup);
     ~Session();
