@@ -292,7 +292,7 @@ local function grant(name, value, growth, fields, valueType, form)
   local texts = {}
   for i, text in ipairs(attribute.text) do
     texts[i] = text .. (unit == FLAG and "" or form[i] .. (unit or ""))
-      .. (i == 3 and form == FORMS.more and " more" or "")
+      .. (i == 3 and form == FORMS.more and " on top" or "")
   end
   return Say(row, "desc", texts)
 end

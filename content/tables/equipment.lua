@@ -185,7 +185,7 @@ local LEGENDS = {
   { land = 1, part = 7, level = 10, name = { "树篱的婚戒", "樹籬的婚戒", "The Hedge's Wedding Ring" },
     desc = { "在一根长了四十年的枝条上找到的。", "在一根長了四十年的枝條上找到的。", "Found on a branch that took forty years to grow through it." },
     fixed = "5004" },
-  { land = 1, part = 6, level = 20, name = { "磨坊主的账本刀", "磨坊主的賬本刀", "The Miller's Reckoning" },
+  { land = 1, part = 6, level = 20, name = { "磨坊主的账本刀", "磨坊主的帳本刀", "The Miller's Reckoning" },
     desc = { "欠他的，都记在刃上。", "欠他的，都記在刃上。", "What he is owed is notched into the blade." }, fixed = "5001" },
   { land = 1, part = 1, level = 20, name = { "灯匠护目盔", "燈匠護目盔", "The Lampwright's Visor" },
     desc = { "直视过母灯的人才需要它。", "直視過母燈的人才需要它。", "For those who have looked into the Mother Lamp." }, fixed = "5003" },

@@ -47,9 +47,9 @@ Texts {
 
   -- The hosting windows.
   { 804251, "结束托管", "結束託管", "Stop autoplay" },
-  { 804252, "熄屏", "熄屏", "Screen off" },
+  { 804252, "熄屏", "關閉螢幕", "Screen off" },
   { 804253, "灯还亮着，英雄还在走。", "燈還亮著，英雄還在走。", "The lamp still burns, and your hero walks on." },
-  { 804254, "亮屏", "亮屏", "Screen on" },
+  { 804254, "亮屏", "開啟螢幕", "Screen on" },
 
   -- The chapters that earn while the game is closed.
   { 804260, "各段路的收入", "各段路的收入", "What the Road Earns" },

@@ -284,6 +284,6 @@ for i, find in ipairs {
   { "冰花", "冰花", "Ice flower" }, { "冻住的回声", "凍住的回聲", "Frozen echo" }, { "修士的墨点", "修士的墨點", "Monk's ink blot" },
   { "母灯的余烬", "母燈的餘燼", "Ember of the Mother Lamp" },
 } do
-  Goods(220000 + i, find, { "可在福利页卖成钻石。", "可在福利頁賣成鑽石。", "Sells for a diamond under Gifts." }, "find" .. (i - 1) // 5 + 1,
+  Goods(220000 + i, find, { "可在福利页卖成钻石。", "可在福利頁賣成鑽石。", "Sells for a diamond under Gifts." }, "find" .. i,
     1 + (i - 1) // 5)
 end

@@ -145,4 +145,5 @@ Texts {
   { 803051, "普通天赋", "普通天賦", "Common talents" },
   { 803052, "新伙伴", "新夥伴", "A New Friend" },
   { 803053, "选一只心愿宠物", "選一隻心願寵物", "Wish for a pet" },
+  { 803054, "点下面的一只，看看它的技能。", "點下面的一隻，看看牠的技能。", "Tap a pet below to see its skills." },
 }

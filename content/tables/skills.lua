@@ -62,11 +62,12 @@ local function skill(id, kind, weapon, name, desc, icon, tags, times, stats, ...
   local groups = stats.groups or {}
   if stats.effect then
     table.insert(groups, 1, Adds("hurtEffectPt", stats.effect, stats.growth or stats.effect / 100, {
-      enhance_value = stats.effect / 5000, desc = "造成{0}%的伤害", desc_ft = "造成{0}%的傷害", desc_en = "Deals {0}% damage" }))
+      enhance_value = stats.effect / 5000, desc = "造成{0:0.#}%的伤害", desc_ft = "造成{0:0.#}%的傷害",
+      desc_en = "Deals {0:0.#}% damage" }))
   end
   if stats.cost then
     groups[#groups + 1] = Adds("mpUse", stats.cost, stats.cost / 100,
-      { desc = "消耗{0}点魔力", desc_ft = "消耗{0}點魔力", desc_en = "Costs {0} mana" })
+      { desc = "消耗{0:0.##}点魔力", desc_ft = "消耗{0:0.##}點魔力", desc_en = "Costs {0:0.##} mana" })
   end
   SkillStone { t_id = id, skillTag = tags, assistSkillTag = stats.fits, no_assistSkillTag = stats.fitsNot,
     buffGroup = groups }

@@ -35,6 +35,6 @@ chain(400041, "E_TitleOpenMapBox", { "打开{0}个宝箱", "打開{0}個寶箱",
   { { "开箱人", "開箱人", "Chest Opener" }, { "寻宝人", "尋寶人", "Treasure Hunter" },
   { "没有锁能拦住的人", "沒有鎖能攔住的人", "Stopped by No Lock" } },
   function(step) return Adds("def", 15 * 3 ^ (step - 1)) end, function(step) return Raises("dropRate", 2 * step) end)
-chain(400051, "E_TitleOnline", { "在线{0}分钟", "在線{0}分鐘", "Play for {0} minutes" }, 60,
+chain(400051, "E_TitleOnline", { "在线{0}分钟", "上線{0}分鐘", "Play for {0} minutes" }, 60,
   { { "守灯人", "守燈人", "Lamp Keeper" }, { "不睡的人", "不睡的人", "The Sleepless" }, { "天亮的朋友", "天亮的朋友", "Friend of the Dawn" } },
   function(step) return Adds("mp", 10 * 3 ^ (step - 1)) end, function(step) return Raises("dropExp", 2 * step) end)

@@ -89,12 +89,27 @@ const Picture pictures[] = {
          if (far > 0.32f) value = std::max(value, 1 - Step(-0.01f, 0.01f, ray - (0.64f - far) * 0.14f));
          return std::max(value, line(far, 0.2f, 0.02f)) * (std::abs(at.x) <= 1 ? 1 : 0);
      }},
-    {"crack",  // seven jagged rifts that run out from the middle
+    {"crack",  // ground that is broken into plates, which end raggedly towards the rim
+     [](Vec2 at, float far, float angle) {
+         constexpr int plates = 34;
+         constexpr float goldenAngle = 2.4f;
+         float nearest = 2, second = 2;  // a rift runs where two plates' middles are equally far
+         for (int plate = 0; plate < plates; ++plate) {
+             const float turn = float(plate) * goldenAngle + 0.35f * std::sin(float(plate * plate));
+             const float out = 1.05f * std::pow((float(plate) + 0.6f) / plates, 0.7f);
+             const float away = glm::distance(at, out * Vec2(std::cos(turn), std::sin(turn)));
+             second = std::min(second, std::max(nearest, away));
+             nearest = std::min(nearest, away);
+         }
+         const float width = 0.062f * (1 - far / (0.8f + 0.12f * std::sin(angle * 5)));
+         return 1 - Step(width - 0.024f, width + 0.02f, second - nearest + 0.012f);
+     }},
+    {"forks",  // seven jagged arms that run out from the middle
      [](Vec2, float far, float angle) {
          const auto zigzag = [](float x) { return std::abs(std::remainder(x, 2.0f)) - 0.5f; };
-         const float share = 2 * std::numbers::pi_v<float> / 7, rift = std::round(angle / share);
-         const float aside = (angle - rift * share) * far + zigzag(far * 7 + rift * 0.7f) * 0.13f * std::sqrt(far);
-         const float width = 0.075f * (1 - far / (0.84f + 0.13f * std::sin(rift * 2.4f)));
+         const float share = 2 * std::numbers::pi_v<float> / 7, arm = std::round(angle / share);
+         const float aside = (angle - arm * share) * far + zigzag(far * 7 + arm * 0.7f) * 0.13f * std::sqrt(far);
+         const float width = 0.075f * (1 - far / (0.84f + 0.13f * std::sin(arm * 2.4f)));
          return 1 - Step(width - 0.012f, width + 0.004f, std::abs(aside));
      }},
     {"beam",  // stands on its lower end; ribbons take its middle row

@@ -8,7 +8,7 @@
 
 class EffectPictures {
 public:
-    // glow dot spark star smoke ring shock slash streak leaf flake shard rune crack beam arrow plus swirl
+    // glow dot spark star smoke ring shock slash streak leaf flake shard rune crack forks beam arrow plus swirl
     static const std::shared_ptr<Texture>& GetTexture();
     // The look "Effect" with this texture, or another one; shared by all who ask. On the floor it is drawn with the
     // marks.

@@ -351,7 +351,9 @@ void main() {
 #endif
 #ifdef GLYPHS
     vec2 cover = texture(glyphs, atTexture).rg;
-    if (look.y > 0.5) result = full * cover.r + vec4(vec3(0.0), paint.a) * cover.g * (1.0 - cover.r) * look.z;
+    // Dark letters, such as pure red ones, get a white edge in place of the black one.
+    vec3 rim = vec3(step(dot(paint.rgb, vec3(0.3, 0.59, 0.11)), 0.33));
+    if (look.y > 0.5) result = full * cover.r + vec4(rim, 1.0) * paint.a * cover.g * (1.0 - cover.r) * look.z;
 #endif
     result.rgb = mix(result.rgb, fogColor * result.a, haze) * (1.0 - haze * look.x);
     result = vec4(result.rgb, result.a * (1.0 - look.x)) * alpha;

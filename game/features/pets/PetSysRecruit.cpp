@@ -115,5 +115,7 @@ void PetSys::UpdateMustPetPanel(std::uint32_t marked) {
     wish.ChoosedPetNameTxt->SetText(pet ? GetResPet(marked)->name() : PageText(noWishText));
     wish.ChoosedPetLvTxt->SetText(pet ? "Lv.1" : "");
     ShowSkills(*wish.ChoosedPetSkills, pet, false);
+    Show(wish.ChoosedPetSkills, bool(pet));
+    Show(wish.NoWish, !pet);
     wish.TopPetPool->BindDataSource(GetAllTopPets(), false);
 }

@@ -30,7 +30,9 @@ constexpr Color plainName{1, 1, 1, 1}, strongName{1, 0.36f, 0.28f, 1};
 constexpr double glideSeconds = 0.2;
 constexpr Vec3 outOfSight{0, -10000, 0};           // a bar waits there: hiding it would have its rows laid out anew
 constexpr float seenAround = 2;                    // units: a bar is wider than the point that it follows
-constexpr ScreenBox headWords{{0, 19}, {56, 24}};  // a head bar with its name
+constexpr ScreenBox headWords{{0, 19}, {56, 24}};  // a head bar with a short name
+constexpr ScreenBox headStrip{{0, 7}, {48, 9}};  // one without
+constexpr double petNameSeconds = 3;
 constexpr float plateHeight = 34, platePadding = 24, plateAbove = 51, stackSpeed = 14;
 constexpr float titleFightRange = 10, titleHiddenSeconds = 3;
 constexpr float faintAlpha = 0.25f, fadeSpeed = 5;
@@ -49,8 +51,10 @@ public:
     bool stacks = false, isSeen = false;
     float rise = 0, shownRise = 0;  // above the plates that were there first
     Vec2 onPage{0};
+    double since = 0;  // when it began to follow
 
     ScreenBox GetBox() const { return {onPage + words.middle + Vec2(0, rise), words.half}; }
+    ScreenBox GetShownBox() const { return {onPage + words.middle + Vec2(0, shownRise), words.half}; }
     bool TakesRoom() const { return isSeen && words.half.x > 0; }
 
     void Enabled() override { followers.push_back(this); }
@@ -92,6 +96,14 @@ void Fade(Node& bar, bool out, float faintest) {
     alpha = std::clamp(alpha + (out ? -step : step), faintest, 1.f);
 }
 
+// A pet is always in the thick of the fight, where its name would lie across the enemy. It shows it only on arriving.
+void FitName(Text& name, BarFollower& follower, bool isPet) {
+    const bool isKnown = isPet && Clock::Game() > follower.since + petNameSeconds;
+    Fade(name.GetNode(), isKnown, 0);
+    follower.words = isKnown ? headStrip : headWords;
+    if (!isKnown) follower.words.half.x = std::max(headWords.half.x, name.GetWantedSize().x / 2);
+}
+
 void SetStrip(Node& strip, Image& fill, float value, bool show) {
     if (fill.GetFill() == value) return;
     strip.Show(show);
@@ -116,6 +128,7 @@ void BaseBar2D::InitName(Ref<Node> follow, const std::string& name) {
     BarFollower& follower = FollowerOf(*mRes);
     follower.followed = follow;
     follower.shownRise = 0;
+    follower.since = Clock::Game();
     follower.LateFrame();
 }
 
@@ -135,7 +148,7 @@ void BaseBar2D::ClearPool() {
 
 void BaseBar2D::TakeRoomForPlates(ScreenRoom& room) {
     for (const BarFollower* follower : followers)
-        if (follower->TakesRoom()) room.Take(follower->GetBox());
+        if (follower->TakesRoom()) room.Take(follower->GetShownBox());
 }
 
 // ---- Plates
@@ -192,6 +205,7 @@ void HeadBar2D::Init(RoleBase& role) {
     if (!mRes) return;
     Ctrl = mRes->GetComponent<UIHeadBarView>();
     Ctrl->GetNode().GetOrAdd<CanvasGroup>()->alpha = 1;
+    Ctrl->TextName->GetNode().GetOrAdd<CanvasGroup>()->alpha = 1;
     const bool isEnemy = role.camp == CampType::E_RED;
     const Monster* monster = CastTo<Monster>(role);
     isOrdinary = isEnemy && role.monsterType == MonsterTypeEnum::E_Normal;
@@ -217,10 +231,9 @@ void HeadBar2D::OnUpdate() {
     if (isBare != IsInCrowd()) FitToCrowd();
     const float rate = m_role->m_roleData->hpRate();
     SetBloodBarHP(std::max(rate, 0.0f), rate > 0);
-    if (isBare)
-        Fade(Ctrl->GetNode(), rate >= 1, 0);
-    else
-        GiveWayToHero();
+    if (isBare) return Fade(Ctrl->GetNode(), rate >= 1, 0);
+    FitName(*Ctrl->TextName, FollowerOf(*mRes), m_role->camp != CampType::E_RED);
+    GiveWayToHero();
 }
 
 // The name of whoever stands between him and the camera would lie across him.

@@ -1,6 +1,7 @@
 #include "game/features/hero/skills/SkillInfoSys.h"
 
 #include "engine/device/Device.h"
+#include "engine/ui/Layout.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/resources/MessageTipSys.h"
@@ -23,6 +24,8 @@
 DESCRIBED(SkillInfoSys);
 
 namespace {
+constexpr float tallestWindow = 900, leastSheet = 110, spareSheet = 24;
+
 namespace text {
 constexpr int doesNotHelp = 10014, nextLevel = 10015, nextStage = 10016, notLearned = 10112, helps = 10182,
               cannotLevel = 100034, cannotBreak = 100037, stepBack = 100086;
@@ -104,6 +107,7 @@ void SkillInfoSys::BindFunc() {
           {CtrlUI->BtnDown, ClickSound::None, [this] { AskToStepBack(); }},
           {CtrlUI->BtnReplace, ClickSound::Button, [this] { Replace(); }}});
     CtrlUI->ScrollLooper->content->SetAnchoredPosition(Vec2(0));
+    isFitted = false;
     ShowSignature(*CtrlUI->PlayerIDText, *CtrlUI->VersionText);
 }
 
@@ -123,6 +127,19 @@ void SkillInfoSys::Draw() {
     CtrlUI->BtnFuncGrid->Show(shown.showBtmBtns);
     CtrlUI->BtnReplace->Show(shown.showReplace && shown.slot != 0);
     DrawNextStep();
+    if (!std::exchange(isFitted, true)) FitWindow();
+}
+
+// Only at the opening: a button that is pressed again and again must stay under the finger.
+void SkillInfoSys::FitWindow() {
+    Rect& window = CtrlUI->Window->GetRect();
+    Rect& words = *CtrlUI->ScrollLooper->content;
+    window.SetHeight(tallestWindow);
+    Layout::Now(*CtrlUI->Lower->GetRect());
+    Layout::Now(words);
+    const float room = CtrlUI->ScrollLooper->GetNode().GetRect()->GetHeight();
+    const float needed = std::max(words.GetHeight() + spareSheet, leastSheet);
+    window.SetHeight(tallestWindow - std::max(room - needed, 0.f));
 }
 
 void SkillInfoSys::DrawNextStep() {

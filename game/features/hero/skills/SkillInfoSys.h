@@ -32,8 +32,10 @@ private:
     };
     static void Open(Request request);
     void DrawNextStep();
+    void FitWindow();
     void AskToStepBack();
     void Replace();
 
     Request shown;
+    bool isFitted = false;
 };

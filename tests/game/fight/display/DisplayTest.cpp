@@ -200,6 +200,44 @@ TEST_F(DisplayTest, NumbersCoverNeitherEachOtherNorTheHeroAndALoneOneStaysItsWho
     EXPECT_EQ(ShownTexts().size(), 1u);
 }
 
+TEST_F(DisplayTest, ANumberAtTheEdgeOfTheScreenKeepsOutFromUnderTheButtons) {
+    constexpr float buttonsBegin = 285;
+    const float depth = Rig().cam->WorldToScreen(TheHero().m_position).z;
+    Node& edge = *Node::Create("edge");
+    edge.SetPosition(Rig().cam->ScreenToWorld(Vec3(Canvas::ToScreen({340, 100, 0}), depth)));
+    for (int i = 0; i < 2; ++i) FloatingText::Show(edge, ETextType::E_Dam, "16331", true);
+    RunSeconds(0.3);
+    ASSERT_FALSE(ShownTexts().empty());
+    for (const BloodText* text : ShownTexts())
+        EXPECT_LE(text->GetBox().middle.x + text->GetBox().half.x, buttonsBegin + 1);
+}
+
+TEST_F(DisplayTest, APetShowsItsNameOnlyOnArrivingAndTheNextUserOfItsBarKeepsHis) {
+    constexpr std::uint32_t mudling = 20101;
+    const auto nameAlpha = [] {
+        return Rules().BarCanva()->GetBelow<UIHeadBarView>(false)->TextName->GetNode().Get<CanvasGroup>()->alpha;
+    };
+    const auto follow = [this](RoleBase& role, int frames) {
+        const Ref<HeadBar2D> bar = ObpoolMgr::Get<HeadBar2D>();
+        bar->Init(role);
+        for (int frame = 0; frame < frames; ++frame) bar->OnUpdate(), RunFrame();
+        return bar;
+    };
+    Ref<HeadBar2D> bar = follow(TheHero(), 60);  // the pets' side
+    EXPECT_EQ(nameAlpha(), 1);
+    bar->Clean();
+    bar = follow(TheHero(), 300);
+    EXPECT_EQ(nameAlpha(), 0);
+    bar->Clean();
+
+    RoleAI::GlobalEnableAI = false;
+    Node& spawn = *Node::Create("spawn");
+    spawn.SetPosition(TheHero().m_position + Vec3(2, 0, 0));
+    RoleManager::BuildMonster(mudling, spawn, MonsterTypeEnum::E_Elite, MonsterBornEnum::E_MonsterBornMap);
+    Play(5);
+    EXPECT_EQ(nameAlpha(), 1);
+}
+
 TEST_F(DisplayTest, LootOnOneSpotHasItsNamesOneAboveTheOtherAndFliesToTheHero) {
     Enter(yard);
     Play(2);
