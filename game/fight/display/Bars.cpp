@@ -31,7 +31,7 @@ constexpr double glideSeconds = 0.2;
 constexpr Vec3 outOfSight{0, -10000, 0};           // a bar waits there: hiding it would have its rows laid out anew
 constexpr float seenAround = 2;                    // units: a bar is wider than the point that it follows
 constexpr ScreenBox headWords{{0, 19}, {56, 24}};  // a head bar with a short name
-constexpr ScreenBox headStrip{{0, 7}, {48, 9}};  // one without
+constexpr ScreenBox headStrip{{0, 7}, {48, 9}};    // one without
 constexpr double petNameSeconds = 3;
 constexpr float plateHeight = 34, platePadding = 24, plateAbove = 51, stackSpeed = 14;
 constexpr float titleFightRange = 10, titleHiddenSeconds = 3;

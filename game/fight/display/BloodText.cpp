@@ -13,11 +13,11 @@ constexpr float scatterAside = 1, scatterUp = 0.5f;
 constexpr float highestStart = 1.8f;  // above the feet: the head of a giant lies under the boss's bar
 constexpr float pageUnits = 88;       // for each unit of a template's size and curves
 constexpr float mostPushed = 110;     // page units
-constexpr float freeAside = 285;  // from the middle of the page to the buttons at its edges
-constexpr float mostPulled = 200;  // towards the middle
+constexpr float freeAside = 285;      // from the middle of the page to the buttons at its edges
+constexpr float mostPulled = 200;     // towards the middle
 constexpr int throng = 10;            // newer texts: behind so many, one is shown only as long as it takes to read it
 constexpr float readSeconds = 0.35f;
-constexpr float catchUpSpeed = 28;                       // times a second
+constexpr float catchUpSpeed = 28;  // times a second
 constexpr float leastGlide = 24;  // page units: a smaller push is followed at once, or a rising plate would overtake it
 constexpr float shownDepth = 1.5f;                       // before the camera
 constexpr float narrowShare = 0.62f, lineShare = 1.05f;  // of a text's size: a digit's width, and the height
