@@ -18,7 +18,7 @@ local attributes = {
   { id = 12, name = "bloodDam", text = { "流血伤害", "流血傷害", "Bleeding damage" }, group = ATTACK },
   { id = 13, name = "poisonDam", text = { "中毒伤害", "中毒傷害", "Poison damage" } },
   { id = 14, name = "burnDam", text = { "灼烧伤害", "灼燒傷害", "Burning damage" }, group = ATTACK },
-  { id = 15, name = "eleHurtPt", text = { "元素伤害提高", "元素傷害提高", "Elemental damage bonus" }, unit = "%" },
+  { id = 15, name = "eleHurtPt", text = { "元素伤害", "元素傷害", "Elemental damage" }, unit = "%" },
   { id = 16, name = "hurtPt", text = { "伤害提高", "傷害提高", "Damage bonus" }, unit = "%" },
   { id = 17, name = "agile10ToIceDam", text = { "每10点敏捷增加冰霜伤害", "每10點敏捷增加冰霜傷害", "Frost damage for every 10 agility" } },
   { id = 18, name = "protectTime", text = { "护体时间", "護體時間", "Ward duration" }, decimals = 1 },

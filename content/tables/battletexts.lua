@@ -36,7 +36,7 @@ Texts {
   { 801744, "打开", "打開", "Open" },
   { 801745, "伤害统计", "傷害統計", "Damage Dealt" },
   { 801746, "{0}秒之后自动下一步", "{0}秒之後自動下一步", "Continues in {0}s" },
-  { 801747, "草人不记仇。", "草人不記仇。", "Straw men bear no grudge." },
+  { 801747, "三十秒里打出的伤害。磨盘不记仇。", "三十秒裡打出的傷害。磨盤不記仇。", "Dealt in 30 seconds. The stone bears no grudge." },
   { 801748, "两手空空。", "兩手空空。", "Nothing this time." },
   { 806000, "准备好了，就走到老人跟前。", "準備好了，就走到老人跟前。", "Walk up to the old man when you are ready." },
 }

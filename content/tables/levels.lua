@@ -60,8 +60,12 @@ for level = 1, HIGHEST_MONSTER do
   monster(20000 + level, level, 1, 1 + 0.35 * Ramp(level, 45, 130))
   monster(40000 + level, level, 1.25 / hardened(level), 1)
 end
--- Straw men for trying out damage.
-for level = 1, 3 * LAST_LEVEL do monster(30000 + level, math.min(level, HIGHEST_MONSTER), 60, 0) end
+-- The target of the training yard. He is of the first level, and has to stand half a minute before a hero of the last.
+local TARGET_LIFE = 200000 * MonsterLife(1)
+for row = 1, 3 * LAST_LEVEL do
+  local level = math.min(row, HIGHEST_MONSTER)
+  monster(30000 + row, level, TARGET_LIFE / MonsterLife(level), 0)
+end
 -- Pets take most of theirs from the hero.
 -- A pet inherits no aim, so its own must last to the highest level: 19 bites in 20 at level 30, three in four at 220.
 Attr { id = 50001, attr = { hp = 80, dam = 2, def = 10, aim = 2000, atkSpeed = 1, moveSpeed = 5, crit = 5,

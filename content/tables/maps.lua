@@ -244,9 +244,9 @@ Play(Say({ id = 10003, name = STAIR, name_eng = STAIR[3], icon = "uis/mapicon/st
   { "数到一百二十以后，没有人再数过。", "數到一百二十以後，沒有人再數過。", "Nobody has counted past a hundred and twenty." }))
 arena(250000, 1, "E_EndlessMap", STAIR, { auto_boss = 1, boss_time = 60, map_time = 90 })
 
--- Others: straw men to strike at, a banner to bring down, and a wood to walk in.
+-- Others: a boss to strike at, a banner to bring down, and a wood to walk in.
 arena(410001, 1, "E_DamTestMap", { "训练场", "訓練場", "The Training Yard" },
-  { auto_boss = 1, map_time = 30, boss_id = MonsterOf(1, 9) })
+  { auto_boss = 1, map_time = 30, boss_id = MonsterOf(1, 9), monster_list = "" })  -- or he would measure his walking
 -- Each late wave brings the boss anew, and a time of his own would wind the clock up each time.
 arena(270001, 60, "E_LegionMap", { "军团营地", "軍團營地", "The Legion's Camp" },
   { auto_boss = 20, boss_time = 0, map_time = 300, elite_list = tostring(EliteOf(2, 3)), elite_drop = "141;1;60",
