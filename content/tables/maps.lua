@@ -54,8 +54,10 @@ local GUIDE_DROPS = {
   [7001] = "223;1;100#101;3;100",  -- a green map
 }
 
--- Those of the first hour have one wave before the boss, not two, and ask for fewer kills between their lamps.
+-- Those of the first hour have one wave before the boss, and ask for fewer kills between their lamps.
 local SHORT_CHAPTERS = 5
+-- From the eighth chapter on there are three. So one lucky visit does not light the lamps of the next day as well.
+local function bossWave(chapter) return chapter.number <= SHORT_CHAPTERS and 2 or chapter.number < 8 and 3 or 4 end
 
 -- The clock is the gate of a lamp. Beyond the Holt it is so short that a hero has to be some levels above the boss:
 -- there each level adds much to his blows, so a day's levels outweigh any luck. Towards the end it grows long again,
@@ -78,7 +80,7 @@ for _, chapter in ipairs(CHAPTERS) do
       id = MainMap(chapter.number, lamp), gate = lamp,
       next_id = lamp < LAMPS and MainMap(chapter.number, lamp + 1) or not last and MainMap(chapter.number + 1, 1)
         or lamp == LAMPS and MainMap(chapter.number, lamp + 1) or 0,
-      auto_boss = chapter.number <= SHORT_CHAPTERS and 2 or 3, boss_id = boss(chapter, lamp),
+      auto_boss = bossWave(chapter), boss_id = boss(chapter, lamp),
       boss_time = bossSeconds(chapter, lamp),
       spawn_duration = 0,
       open_talent_point = math.min(chapter.number, 24),
@@ -108,7 +110,7 @@ for _, chapter in ipairs(CHAPTERS) do
   local paid = c == 1 and 0.2 or 0.5
   Map(title(With(basics(chapter, level), {
     id = 420000 + c, map_type = "E_OffMap", next_id = 430000 + c,
-    boss_kill_num = c == 1 and 0 or c <= SHORT_CHAPTERS and 15 or 30,
+    boss_kill_num = c == 1 and 0 or c <= SHORT_CHAPTERS and 15 or 50,
     exp = Whole(ExpPerKill(level) * paid), coin = Whole(CoinsPerKill(level) * paid),
     boss_id = boss(chapter, 1), boss_time = 60, auto_boss = 0,
     drop = table.concat(away, "#"), spwan_num = 24, spawn_duration = 4,
