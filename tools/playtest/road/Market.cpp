@@ -1,6 +1,8 @@
 #include "tools/playtest/road/Market.h"
 
 #include "game/core/rules/AppHelper.h"
+#include "game/core/tables/Heroes.h"
+#include "game/core/tables/TableResMgr.h"
 #include "game/features/activities/events/FastRewardSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/ItemSmeltData.h"
@@ -50,5 +52,12 @@ void BuyFastRewards(Playthrough& play) {
     FastRewardSys::OpenSys();
     play.GetGame().RunSeconds(Session::popupSeconds);
     play.Do("press TakeBtn");
+}
+
+void BuyHero(std::uint32_t id) {
+    const Rec<ResHeroData> hero = GetRecordById<ResHeroData>(id);
+    if (!IsOpen(Opening::Heroes) || !Net().Pay({{AppHelper::gold_stone, std::int64_t(hero->data.price)}})) return;
+    Net().UnLockHero(hero);
+    Net().UseSkin(id, hero->skin_lst[0]);
 }
 }  // namespace Market

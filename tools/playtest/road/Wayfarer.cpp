@@ -25,7 +25,7 @@ namespace {
 constexpr double minute = 60, hour = 3600, wholeDay = 24 * hour;
 constexpr double firstMinutes = 60, visitMinutes = 10;
 constexpr double recordSeconds = 65;
-constexpr std::uint32_t liv = 70002, livsSkin = 10011;
+constexpr std::uint32_t liv = 70002;
 constexpr double morning = 8, noon = 13, evening = 21;
 constexpr double glance = 1;                 // seconds until he answers a window
 constexpr double longestFight = 8 * minute;  // then he leaves
@@ -70,7 +70,6 @@ std::string Wayfarer::GetSummary() const {
 // ---- Days
 
 void Wayfarer::Walk(int days) {
-    if (habits.playsLiv) Net().UseSkin(liv, livsSkin);
     while (day < days && !IsAtTheEnd()) {
         ++day;
         LiveDay();
@@ -79,11 +78,20 @@ void Wayfarer::Walk(int days) {
 }
 
 void Wayfarer::LiveDay() {
-    if (day == 1) return Visit(firstMinutes);
+    if (day == 1) return Stay(firstMinutes, false);
     for (const double when : {morning, noon, evening}) {
         GoAway(when);
-        when == noon ? GoOut(visitMinutes) : Visit(visitMinutes);
+        Stay(visitMinutes, when == noon);
     }
+}
+
+void Wayfarer::Stay(double minutes, bool goesOut) {
+    const double start = Now(), allowed = minutes * minute - overstayed;
+    if (day > 1) TakeWhatWaits();
+    const double minutesLeft = (start + allowed - Now()) / minute;
+    goesOut ? GoOut(minutesLeft) : Visit(minutesLeft);
+    played += Now() - start;
+    overstayed = std::max(0.0, Now() - start - allowed);
 }
 
 // What is left of the visit goes to the road.
@@ -105,23 +113,30 @@ void Wayfarer::GoAway(double untilHour) {
     Income::StartHosting();
     play.Do("wait 1");
     play.Do(Format("away {0}", int(std::fmod(untilHour * hour - std::fmod(Now(), wholeDay) + wholeDay, wholeDay))));
+}
+
+void Wayfarer::TakeWhatWaits() {
     Settle();
     Income::TakeTimeAway();
     Income::EndHosting();
     Settle();
-    Market::BuyFastRewards(play);
+    if (IsSavingForLiv()) Market::BuyHero(liv);
+    if (!IsSavingForLiv()) Market::BuyFastRewards(play);
 }
+
+bool Wayfarer::IsSavingForLiv() const { return habits.playsLiv && !Net().GetIfOwnHero(liv); }
 
 void Wayfarer::TellDay() {
     std::string news;
     for (const auto& [opening, name] : openingNames)
         if (IsOpen(opening) && opened.insert(name).second)
             news += Format("{0} {1}", news.empty() ? ", opened:" : ",", name);
+    if (Net().GetIfOwnHero(liv) && opened.insert("Liv").second) news += ", bought Liv";
     out << Format("day {0}: level {1}, lamp {2}, {3} lost, {4} of {5} outings won, stair {6}, ", day, Net().GetLevel(),
                   lamps, std::exchange(losses, 0), std::exchange(outingsWon, 0), std::exchange(outings, 0),
                   Net().GetEndlayer() - 1);
-    out << Format("{0} coins, {1} diamonds, longest wait {2:0.0} days", Net().GetCoin(), Net().GetDiamond(),
-                  longestWait / wholeDay);
+    out << Format("{0} coins, {1} diamonds, {2:0} minutes, longest wait {3:0.0} days", Net().GetCoin(),
+                  Net().GetDiamond(), std::exchange(played, 0) / minute, longestWait / wholeDay);
     if (day == 1) out << Format(", longest lull {0} s", int(longestLull));
     out << news << '\n';
 }

@@ -2,7 +2,8 @@
 // The sensible player, who walks the road by real fights. He is there for an hour on the first day and three times ten
 // minutes on later ones, follows the guide, collects, wears what is better and spends. Morning and evening belong to
 // the road, noon to the Boss Grounds, the stair and a place. After a lost lamp he plays a place or hosts a map before
-// he tries again. He never pays and watches no video.
+// he tries again. He ends a fight that he has begun, and takes that time off his next visit. He never pays and
+// watches no video.
 //
 //     Wayfarer player(play, {}, std::cout);
 //     player.Walk(30);
@@ -16,7 +17,7 @@ class Wayfarer {
 public:
     struct Habits {
         Res_Table::EquipType weapon = Res_Table::EquipType::E_Sword;
-        bool playsLiv = false;     // the second hero, from the start and without her price
+        bool playsLiv = false;     // he saves his diamonds for the second hero, and then plays her
         bool tellsFights = false;  // a line for each, beside the day's
     };
     Wayfarer(Playthrough& play, Habits habits, std::ostream& out) : play(play), habits(habits), out(out) {}
@@ -39,11 +40,14 @@ public:
 
 private:
     void LiveDay();
+    void Stay(double minutes, bool goesOut);
     void GoAway(double untilHour);
+    void TakeWhatWaits();
     void TellDay();
 
     void GoOut(double minutes);
     void LookAfterHero();
+    bool IsSavingForLiv() const;
     bool TryLamp();
     void SetRecord();
     bool PlayPlace();
@@ -58,6 +62,8 @@ private:
     std::ostream& out;
     int day = 0, lamps = 0, skills = 0, losses = 0;
     int outings = 0, outingsWon = 0;  // of the day
+    double played = 0;                // seconds of the day
+    double overstayed = 0;            // seconds that the next visit is shorter
     std::size_t nextPlace = 0;
     double began = -1, lastLamp = 0, lastNews = 0;  // wall time
     std::set<std::string_view> opened;
