@@ -32,6 +32,20 @@ void AddTickets(List<SGReward>& package, int minutes, int stage) {
     }
 }
 
+// A bundle whose equipment would be lost to a full bag stays closed, and is opened from the bag later.
+List<SGReward> UnpackWhatFits(const List<SGReward>& package) {
+    List<SGReward> rewards;
+    for (const SGReward& line : package) {
+        List<SGReward> opened = rewards;
+        Append(opened, AppHelper::UnpackRewards({line}));
+        if (Net().HasRoomFor(opened))
+            rewards = std::move(opened);
+        else
+            rewards.Add(line);
+    }
+    return rewards;
+}
+
 Rec<MapEccectItem> FindMap(const List<Rec<MapEccectItem>>& maps, std::uint32_t id) {
     return RecordWith(maps, &MapEccectItem::mapid, id);
 }
@@ -90,7 +104,7 @@ List<SGReward> OfflineRewards::CalculateRewardsPackage(const Rec<MapEccectItem>&
 }
 
 void OfflineRewards::TakeRewards(const List<SGReward>& package) {
-    Net().AddItems(AppHelper::UnpackRewards(package), true);
+    Net().AddItems(UnpackWhatFits(package), true);
     Net().SetHangupRecordTime();
 }
 

@@ -165,6 +165,19 @@ TEST_F(TimeAwayTest, HoursThatTheDeviceSleepsWithThePageOpenArePaid) {
     EXPECT_EQ(Collect(), 0);
 }
 
+TEST_F(TimeAwayTest, EquipmentThatFindsNoRoomStaysInItsBundles) {
+    constexpr std::uint32_t blueBundle = 410009, sword = 510956, pink = 4;  // a bundle for two hours away
+    const int bundles = Net().GetItemNum(blueBundle);
+    Restart(4 * hour);
+    const int room = Net().GetLastBagEquipCapacity();
+    Collect();
+    EXPECT_EQ(Net().GetLastBagEquipCapacity(), room - 2);
+    Restart(4 * hour);
+    Net().AddItemOne(sword, Net().GetLastBagEquipCapacity() - 1, pink);
+    EXPECT_NEAR(Collect(), 240, 1);
+    EXPECT_EQ(Net().GetItemNum(blueBundle), bundles + 2);
+}
+
 TEST_F(TimeAwayTest, NoHourIsPaidTwiceOrWithheldByTurningTheClock) {
     const int limit = Net().GetMaxOfflineTime();
     const struct {
