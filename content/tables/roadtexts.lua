@@ -87,7 +87,7 @@ Texts {
   { 10451, "第一程", "第一程", "First Stretch" },
   { 10452, "第二程", "第二程", "Second Stretch" },
   { 10453, "第三程", "第三程", "Third Stretch" },
-  { 10059, "需要{0}才能进去。", "需要{0}才能進去。", "You need this to get in: {0}" },
+  { 10059, "需要{0}。首领有时会掉落。", "需要{0}。首領有時會掉落。", "Needed: {0}. Bosses may drop one." },
 
   -- The Boss Grounds.
   { 10599, "今日最高伤害 {0}", "今日最高傷害 {0}", "Best damage today: {0}" },
