@@ -90,13 +90,12 @@ Options Read(int count, char** words) {
 // Nobody needs more than 60 frames a second. While nobody watches, the same frames are run several at a time: waking
 // up costs more than a frame does.
 void PlayShown(double seconds) {
-    constexpr double frame = 1 / 60.0, longestStall = 1 / 3.0;
+    constexpr double frame = 1 / 60.0;
     constexpr int framesInOneGo = 6;
     const double end = seconds > 0 ? Clock::Real() + seconds : 1e18;
     int frames = 1;
-    for (double last = Clock::Real(); GoesOn() && last < end;) {
-        const double now = Clock::Real(), passed = std::clamp(now - std::exchange(last, now), 0.0, longestStall);
-        for (int i = 0; i < frames && GoesOn(); ++i) FrameLoop::Run(passed / frames);
+    for (double now = Clock::Real(); GoesOn() && now < end; now = Clock::Real()) {
+        FrameLoop::RunPassedTime(frames);
         frames = DrawPace::IsWatched() ? 1 : framesInOneGo;
         const double left = now + frames * frame - Clock::Real();
         if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));

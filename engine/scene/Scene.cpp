@@ -210,10 +210,11 @@ void FrameLoop::Run(double unscaledDelta) {
     SceneTree::FreeDead();
 }
 
-void FrameLoop::RunPassedTime() {
+void FrameLoop::RunPassedTime(int frames) {
     constexpr double longest = 1.0 / 3;
     const double now = Clock::Real(), last = std::exchange(Loop().lastFrame, now);
-    Run(last < 0 ? 0 : std::clamp(now - last, 0.0, longest));
+    const double passed = last < 0 ? 0 : std::clamp(now - last, 0.0, longest);
+    for (int i = 0; i < frames && !IsQuitting(); ++i) Run(passed / frames);
 }
 
 void FrameLoop::Quit() { Loop().quitting = true; }

@@ -68,9 +68,9 @@ public:
     static void Post(std::function<void()> call);
     // One frame of so many real seconds; at most 5 fixed steps are caught up after a stall.
     static void Run(double unscaledDelta);
-    // One frame for the real time since the last one: what the program's loop calls. After a stall, or when the device
-    // slept, a third of a second counts, so that nothing jumps far ahead.
-    static void RunPassedTime();
+    // So many frames, which share the real time since the last call: what the program's loop calls. After a stall, or
+    // when the device slept, a third of a second counts, so that nothing jumps far ahead.
+    static void RunPassedTime(int frames = 1);
     static void Quit();  // ends the program after this frame; listeners of Quitting run first
     static bool IsQuitting();
     static void OnQuit(std::function<void()> work);

@@ -95,7 +95,7 @@ public:
     bool SaveBagData();
     void LocalSaveBagData();
     void SaveQueued();  // writes what is queued and waits for it
-    void CloseSave();   // the same, and this run writes nothing any more
+    void CloseSave();   // waits for what is under way; this run writes nothing any more
 
     // The start (CNetSysLoad.cpp, CNetSysInit.cpp).
     void LoadData();

@@ -216,8 +216,11 @@ TEST_F(NodeTest, SleepOfTheDeviceIsNotPlayed) {
     now += 0.02;
     FrameLoop::RunPassedTime();
     EXPECT_NEAR(Clock::Game(), 0.02, 1e-9);
+    now += 0.1;
+    FrameLoop::RunPassedTime(6);
+    EXPECT_NEAR(Clock::Game(), 0.12, 1e-9);
     now += 8 * 3600;
-    FrameLoop::RunPassedTime();
+    FrameLoop::RunPassedTime(6);
     EXPECT_LT(Clock::Game(), 0.5);
 }
 
