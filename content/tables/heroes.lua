@@ -7,7 +7,7 @@ attributes(60002, nil, { power = 2, agile = 1, intelligence = 0.6, hp = 22, mp =
   miss = 2 })
 attributes(60011, 60012, { power = 6, agile = 10, intelligence = 5, hp = 95, mp = 70, dam = 8, def = 7, aim = 80,
   miss = 20, moveSpeed = 5, crit = 8, critDam = 60, hpReply = 0.8, mpReply = 4.5 })
-attributes(60012, nil, { power = 1.5, agile = 2, intelligence = 0.8, hp = 21, mp = 2.4, dam = 1.7, def = 3.5, aim = 10,
+attributes(60012, nil, { power = 1.8, agile = 2, intelligence = 0.8, hp = 21, mp = 2.4, dam = 1.7, def = 3.5, aim = 10,
   miss = 3 })
 
 -- What every hero has on top.

@@ -23,9 +23,10 @@ end
 
 -- Monsters grow a little slower than a hero who uses what he finds.
 -- Those of the first hour are weaker: he meets them before he has found a whole set or slept on the road.
-local function eased(level, first, at42)
-  if level <= 42 then return first + (at42 - first) * (level - 1) / 41 end
-  return math.min(1, at42 + (1 - at42) * (level - 42) / 14)
+-- Their share goes from `first` to `last` at the level `upTo`, and is whole 14 levels later. Their blows stay soft for
+-- longer than their life: the first hour ends near lamp 49, and should not end with a death.
+local function eased(level, first, last, upTo)
+  return first + (last - first) * Ramp(level, 1, upTo) + (1 - last) * Ramp(level, upTo, upTo + 14)
 end
 -- From the Tarn on a hero grows more slowly, his life most of all, and so do they, up to the end of the road.
 local function slowed(level) return 64 / (math.min(math.max(level, 50), LAST_LEVEL) + 14) end
@@ -34,10 +35,10 @@ local function gated(level)
   return 1 + 1.2 * Ramp(level, 50, 100) + 1.3 * Ramp(level, 100, 180) - 0.5 * Ramp(level, 198, LAST_LEVEL)
 end
 function MonsterLife(level)
-  return 34 * (1 + (level - 1) / 15) ^ 2.6 * eased(level, 0.3, 0.34) * slowed(level) ^ 0.4 * gated(level)
+  return 34 * (1 + (level - 1) / 15) ^ 2.6 * eased(level, 0.3, 0.34, 42) * slowed(level) ^ 0.4 * gated(level)
 end
 function MonsterDamage(level)
-  return (4 + 2 * (level - 1) + 0.0018 * (level - 1) ^ 2.6) * eased(level, 0.8, 0.26) * slowed(level) ^ 0.65
+  return (4 + 2 * (level - 1) + 0.0018 * (level - 1) ^ 2.6) * eased(level, 0.8, 0.26, 49) * slowed(level) ^ 0.65
 end
 
 -- On the road and on opened maps the rules multiply the life of monsters by these, in the stages 1 to 3 (chapters.lua).

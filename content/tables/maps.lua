@@ -66,7 +66,7 @@ local function bossWave(chapter) return chapter.number <= SHORT_CHAPTERS and 2 o
 local TAKES = { 1.05, 1, 0.92, 1.1, [9] = 1.3 }
 local function bossSeconds(chapter, lamp)
   local level = levelOf(chapter.number, lamp)
-  local seconds = 60 - 26 * Ramp(level, 48, 95) + 46 * Ramp(level, 198, LAST_LEVEL)
+  local seconds = 70 - 33 * Ramp(level, 50, 95) + 43 * Ramp(level, 198, LAST_LEVEL)
   return Whole(seconds * TAKES[lamp == LAMPS and 9 or elderBody(chapter, lamp)])
 end
 
@@ -214,12 +214,12 @@ for degree = 1, 5 do trees[degree] = arena(213000 + degree, DEGREES[degree], "E_
 mode(10002, TREE, { "它结果的时候，什么都会来。", "它結果的時候，什麼都會來。", "When it bears fruit, everything comes." }, "tree", "210005;1",
   "810000#800000#810001", trees)
 
--- The boss area: three bosses take turns, and each gets up stronger.
+-- The boss area: three bosses take turns, and each gets up stronger. He is alone, so that no second goes on others.
 local bosses = {}
 for index, id in ipairs { 260001, 260002, 260004 } do
   bosses[index] = arena(id, 12, "E_BossMap", CHAPTERS[({ 3, 7, 14 })[index]].name,
     { boss_id = MonsterOf(index, 9), auto_boss = 1, auto_level = 10, map_time = 120, boss_time = 120,
-    boss_drop = "101;1;100", boss_drop_num = "0;1" })
+    monster_list = "", boss_drop = "101;1;100", boss_drop_num = "0;1" })
 end
 mode(10005, { "首领之地", "首領之地", "The Boss Grounds" },
   { "它会再站起来，一次比一次强。", "它會再站起來，一次比一次強。", "It gets up again, stronger each time." }, "boss", "210032;1",
