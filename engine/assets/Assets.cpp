@@ -1,5 +1,6 @@
 #include "engine/assets/Assets.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Scene.h"
@@ -36,9 +37,21 @@ void Assets::SetLocator(std::function<std::filesystem::path(std::string_view)> l
     Locator() = std::move(locator);
 }
 
+// Opening asks the disk whether the file was replaced. A page names the same bundle hundreds of times, so that is asked
+// once a frame.
 std::shared_ptr<Bundle> Assets::Open(std::string_view bundle) {
-    std::string name = Lower(bundle);
-    return Bundle::Open(Locator() ? Locator()(name) : Folder() / name);
+    struct Opened {
+        std::weak_ptr<Bundle> bundle;
+        std::int64_t frame = 0;
+    };
+    static std::map<std::string, Opened> opened;
+    const std::string name = Lower(bundle);
+    const std::filesystem::path file = Locator() ? Locator()(name) : Folder() / name;
+    Opened& last = opened[file.string()];
+    std::shared_ptr<Bundle> found = last.frame == Clock::FrameCount() ? last.bundle.lock() : nullptr;
+    if (!found) found = Bundle::Open(file);
+    last = {found, Clock::FrameCount()};
+    return found;
 }
 
 std::shared_ptr<Asset> Assets::Load(std::string_view path, const std::type_info& type) {

@@ -76,10 +76,16 @@ void MainCitySys::SysInit() { GetNode().GetOrAdd<MainCityController>(); }
 void MainCitySys::SysEnter() {
     Town().OpenOrClosePanel(true);
     HideMap();
-    AudioMgr::PlayBgAudio(townMusic);
+    PlayMusic();
     AudioMgr::TurnOnAudio(false);  // the fight is not to be heard
     interTime = 0;
     Page::SysEnter();
+}
+
+// Loading the town and its music together would take more than a frame.
+Routine MainCitySys::PlayMusic() {
+    co_await NextFrame();
+    if (CGameRoot::GetState() == SystemEnum::MainCity) AudioMgr::PlayBgAudio(townMusic);
 }
 
 void MainCitySys::HideMap() {

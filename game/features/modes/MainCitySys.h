@@ -28,6 +28,7 @@ protected:
 private:
     void DrawPlayer();
     void UpdateAutoUI();
+    Routine PlayMusic();
     void HideMap();
     void TapTown(Vec2 point);
 
