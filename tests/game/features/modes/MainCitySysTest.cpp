@@ -58,7 +58,9 @@ TEST_F(MainCitySysTest, ABossWhoArrivesUnderTheTownIsNotHeard) {
     Launch(60);
     GoToMap(111001);
     Tap("Button_Fourt");
+    RunSeconds(0.1);  // the music follows a frame later
     const std::shared_ptr<Sound> townMusic = Music().GetClip();
+    ASSERT_EQ(townMusic->GetName(), "town");
     Course().SearchBoss();
     ASSERT_TRUE(RunUntil([] { return bool(Course().GetBoss()); }, 120));
     RunSeconds(1);
