@@ -1,6 +1,7 @@
 #pragma once
 // Assets by path, as content names them: "uis/uiatlas/panel" is the asset "panel" of the bundle "uis/uiatlas".
 // A bundle opens at the first use and stays open while anybody holds it or something loaded from it.
+// For the main thread only. A file that was replaced is noticed from the next frame on.
 #include <functional>
 #include <memory>
 #include <string_view>
