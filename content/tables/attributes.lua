@@ -302,3 +302,15 @@ function Raises(name, value, growth, fields) return grant(name, value, growth, f
 function Multiplies(name, value, growth, fields)
   return grant(name, value, growth, With(fields or {}, { is_more = true }), PERCENT, FORMS.more)
 end
+
+-- Within three steps the whole bonus counts, beyond them the less the further off the foe, up to the skill's reach.
+function FromNear(value, growth)
+  return Say(Adds("hurtWithNearPt", value, growth), "desc",
+    { "对3步内敌人的伤害+{0}%，越远越少", "對3步內敵人的傷害+{0}%，越遠越少", "+{0}% damage within 3 steps, less further off" })
+end
+-- Only beyond three steps, and the whole bonus at the end of the skill's reach.
+function FromAfar(value, growth)
+  return Say(Adds("hurtWithFarPt", value, growth), "desc",
+    { "对3步外敌人的伤害最多+{0}%，越远越多", "對3步外敵人的傷害最多+{0}%，越遠越多",
+      "Up to +{0}% damage beyond 3 steps, more further off" })
+end

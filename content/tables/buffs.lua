@@ -75,13 +75,13 @@ for id, state in pairs {
   [20001] = { name = { "生命偷取中", "生命偷取中", "Stealing life" } },
   [20002] = { name = { "魔力偷取中", "魔力偷取中", "Stealing mana" } }, [20003] = { name = { "满血", "滿血", "Full life" } },
   [20004] = { name = { "消耗生命", "消耗生命", "Life spent" } }, [20005] = { name = { "消耗魔力", "消耗魔力", "Mana spent" } },
-  [20006] = { name = { "濒危", "瀕危", "Near death" }, icon = "danger" },
+  [20006] = { name = { "濒危", "瀕危", "Near death" }, icon = "danger", tells = "濒危时" },
   [20007] = { name = { "静止", "靜止", "Standing still" } }, [20008] = { name = { "移动", "移動", "Moving" } },
   [40004] = { name = { "军团", "軍團", "Legion" }, icon = "banner" },
 } do
   local spent = id == 20004 or id == 20005
   buff(id, state.name, "", GAIN, spent and 4 or STANDING,
-    { icon = state.icon, overlay_count = not spent and 1 or nil, is_mask = true,
+    { icon = state.icon, overlay_count = not spent and 1 or nil, is_mask = true, get_trigger = state.tells,
     buff_type = spent and "E_BuffRecord" or nil })
 end
 

@@ -7,20 +7,21 @@ end
 
 local function levelOf(chapter, lamp) return (chapter - 1) * LAMPS + lamp end
 
--- Where the monster book says that a land's monsters are met.
-function MapsOfLand(land)
+-- Three of a land's four kinds roam a chapter, another three the next one.
+local function isAway(chapter, body) return body == 4 - (chapter.number - 1) % 4 end
+local function roamers(chapter, rowOf)
   local ids = {}
-  for _, chapter in ipairs(CHAPTERS) do
-    if chapter.land == land then ids[#ids + 1] = MainMap(chapter.number, 1) end
+  for body = 1, 4 do
+    if not isAway(chapter, body) then ids[#ids + 1] = (rowOf or MonsterOf)(chapter.land, body) end
   end
   return table.concat(ids, ";")
 end
 
--- Who roams a chapter: three of the four kinds of its land, another three in the next chapter.
-local function roamers(chapter, rowOf)
+-- Where the monster book says that a kind is met. The boss of a land ends each of its chapters.
+function ChaptersOf(land, body)
   local ids = {}
-  for body = 1, 4 do
-    if body ~= 4 - (chapter.number - 1) % 4 then ids[#ids + 1] = (rowOf or MonsterOf)(chapter.land, body) end
+  for _, chapter in ipairs(CHAPTERS) do
+    if chapter.land == land and not isAway(chapter, body) then ids[#ids + 1] = MainMap(chapter.number, 1) end
   end
   return table.concat(ids, ";")
 end

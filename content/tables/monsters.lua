@@ -8,17 +8,19 @@ local function set(id, tags, ...) AttrFixed { t_id = id, tags = tags, buffGroup 
 set(10002, nil, Adds("critDam", 50))  -- every monster has this one
 set(501, nil, Multiplies("hp", 8), Multiplies("dam", -5), Raises("moveSpeed", -20))
 set(502, nil, Multiplies("hp", 4), Raises("moveSpeed", 15))
-set(503, nil, Multiplies("hp", -5), Multiplies("dam", 3), Raises("moveSpeed", 10))
-set(504, nil, Multiplies("hp", -10), Multiplies("dam", -15), Adds("dam2FirePt", 20))
+set(503, nil, Multiplies("hp", -5), Adds("bloodRatePt", 2), Raises("moveSpeed", 10))
+set(504, nil, Multiplies("hp", -10), Multiplies("dam", -15))
 set(505, nil, Adds("dam2IcePt", 25), Adds("iceDef", 20))
 set(506, nil, Adds("dam2DarkPt", 8))
 set(507, nil, Multiplies("dam", 20))
+set(508, nil, Adds("dam2FirePt", 20))
+set(509, nil, Adds("dam2LightningPt", 20))
 -- Ranks. Their tags are read out when a boss arrives.
 set(601, { "强壮", "強壯", "Strong" }, Multiplies("hp", 300), Multiplies("dam", 30))
 set(602, { "迅捷", "迅捷", "Swift" }, Raises("atkSpeed", 30), Raises("moveSpeed", 30))
 set(701, { "巨大", "巨大", "Huge" }, Multiplies("hp", 2600), Multiplies("dam", 60), Adds("dizzyImmune", 1))
 set(702, { "坚硬", "堅硬", "Hard" }, Adds("damSubPt", 10))
-set(703, { "寒冷", "寒冷", "Cold" }, Adds("iceDef", 30), Raises("moveSpeed", 20))
+set(703, { "寒冷", "寒冷", "Cold" }, Adds("iceDef", 30), Adds("frozenRatePt", 1), Raises("moveSpeed", 20))
 set(704, { "不灭", "不滅", "Undying" }, Adds("hpReply", 0.2), Adds("eleDef", 20))
 
 local bodies = {
@@ -97,6 +99,7 @@ local OWN_SKILL = {  -- beside those of its body
   [MonsterOf(4, GOLEM)] = "#3150015;0;0.6", [MonsterOf(4, GOBLIN)] = "#3150014;0;0.7",
 }
 local EXTRA_OF_LAND = { "", "505", "507", "506" }
+local SPELLS_OF_LAND = { "508", "508", "509", "508" }  -- fire, and lightning on the High Moor
 
 -- An elite has a model and a name of its own in all lands. An elder is one of its kind, grown large in the dark.
 local ELITE_GLOW, ELDER_GLOOM = 11201071, 11201072
@@ -122,20 +125,23 @@ local ranked = {
 
 for _, monster in ipairs(monsters) do
   local form, id = bodies[monster.body], MonsterOf(monster.land, monster.body)
+  local sets = {}
+  for _, ids in ipairs { form.sets, monster.body == SHAMAN and SPELLS_OF_LAND[monster.land] or "",
+    EXTRA_OF_LAND[monster.land] } do if ids ~= "" then sets[#sets + 1] = ids end end
   local card = 210000 + id
   Goods(card, { monster.name[1] .. "图卡", monster.name[2] .. "圖卡", "Card: " .. monster.name[3] },
     { "集够了，就能在怪物图鉴里多写一行。", "集夠了，就能在怪物圖鑑裡多寫一行。", "Enough of them add a line to the monster book." },
     "card_" .. monster.body, math.min(monster.land + 1, 5), { sub_type = 20, only = 1 })
   local kind = {
     res_id = 73000 + id, desc = monster.desc, star = monster.land,
-    affix_id = form.sets .. (EXTRA_OF_LAND[monster.land] ~= "" and ";" .. EXTRA_OF_LAND[monster.land] or ""),
+    affix_id = table.concat(sets, ";"),
     attr_elite = "601;602",
     attr_boss = monster.ranks or "701", base_distance = form.reach, lock_distance = form.sight,
     skill_infos = form.skills .. (OWN_SKILL[id] or ""),
   }
   local function row(rowName, fields) Monster(Say(With(kind, fields), "name", rowName)) end
-  row(monster.name, { t_id = id, words = monster.words, chip_id = card, map_ids = MapsOfLand(monster.land),
-    buffGroup = monster.grants })
+  row(monster.name, { t_id = id, words = monster.words, chip_id = card,
+    map_ids = ChaptersOf(monster.land, monster.body), buffGroup = monster.grants })
   if ranked[monster.body] then
     row(ranked[monster.body].elite, { t_id = EliteOf(monster.land, monster.body), res_id = 93010 + monster.body,
       own_fx = ELITE_GLOW })

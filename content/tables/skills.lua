@@ -113,17 +113,18 @@ skill(3000011, NORMAL, SWORD, { "环刃", "環刃", "Circling Blades" },
   fly(11201005, { kind = CIRCLE, reach = 0.8 }, { fly_enum = CIRCLING, fly_num = 3, fly_speed = 24, fly_time = 3 }))
 
 -- Bows.
+local FAN = 12  -- degrees between two shots, also for those that an assist adds
 -- four waves; the first is 0.3 s in the air
 local RAIN = { duration = 1.9, delay = 0.3, loop_interval = 0.39, loop_num = 0 }
 skill(3000004, NORMAL, BOW, { "连珠箭", "連珠箭", "Quickfire" }, { "三支箭，一口气。", "三支箭，一口氣。", "Three arrows, one breath." },
   "skill_quickfire", SHOT,
   { cd = 3.5, duration = 0.7, fire_time = 0.36, distance = 9, animation = "attack4" }, { effect = 85, cost = 5 },
   fly(11201011, { kind = SQUARE, reach = 0.5, width = 0.6 },
-    { fly_num = 3, fly_step = 12, fly_hurtNum = 1, fly_speed = 14, fly_time = 0.8 }))
+    { fly_num = 3, fly_step = FAN, fly_hurtNum = 1, fly_speed = 14, fly_time = 0.8 }))
 skill(3000005, NORMAL, BOW, { "穿云箭", "穿雲箭", "Cloudpiercer" },
   { "箭停下的地方，从来没有人找到过。", "箭停下的地方，從來沒有人找到過。", "Nobody has ever found where it lands." }, "skill_cloudpiercer", SHOT,
   { cd = 6, duration = 0.9, fire_time = 0.36, distance = 11, animation = "attack4" }, { effect = 250, cost = 8 },
-  fly(11201015, { kind = SQUARE, reach = 0.6, width = 0.9 }, { fly_speed = 18, fly_time = 0.8 }))
+  fly(11201015, { kind = SQUARE, reach = 0.6, width = 0.9 }, { fly_step = FAN, fly_speed = 18, fly_time = 0.8 }))
 skill(3000006, NORMAL, BOW, { "箭雨", "箭雨", "Rain of Arrows" },
   { "抬头看的人，已经晚了。", "抬頭看的人，已經晚了。", "Looking up is already too late." }, "skill_arrowrain", "攻击;击中;箭矢;范围;物理",
   { cd = 9, duration = 0.8, fire_time = 0.34, distance = 9, animation = "skill2",
@@ -133,7 +134,8 @@ skill(3000012, NORMAL, BOW, { "归巢", "歸巢", "Homecoming" },
   { "去的时候疼一次，回来再疼一次。", "去的時候疼一次，回來再疼一次。", "It hurts on the way out, and again on the way back." }, "skill_homecoming",
   "攻击;击中;投射物;物理",
   { cd = 6, duration = 0.8, fire_time = 0.36, distance = 7, animation = "attack4" }, { effect = 125, cost = 8 },
-  fly(11201013, { kind = SQUARE, reach = 0.6, width = 1.2 }, { fly_enum = RETURN, fly_speed = 13, fly_time = 0.65 }))
+  fly(11201013, { kind = SQUARE, reach = 0.6, width = 1.2 },
+    { fly_enum = RETURN, fly_step = FAN, fly_speed = 13, fly_time = 0.65 }))
 skill(3000013, NORMAL, BOW, { "号箭", "號箭", "Signal Arrow" }, { "总有人看得见。", "總有人看得見。", "Somebody always sees it." },
   "skill_signalarrow", "攻击;击中;箭矢;范围;物理",
   { cd = 11, duration = 0.8, fire_time = 0.36, distance = 6, animation = "attack4" }, { effect = 85, cost = 14 },
@@ -145,7 +147,8 @@ skill(3000007, NORMAL, ROD, { "火球", "火球", "Fireball" }, { "最古老的�
   "skill_fireball", SPELL .. ";火焰;投射物;范围;变形",
   { cd = 4, duration = 0.8, fire_time = 0.35, distance = 8, animation = "skill1" },
   { effect = 135, cost = 9, groups = { Adds("dam2FirePt", 60) } },
-  fly(11201021, { kind = SQUARE, reach = 0.6, width = 0.8 }, { fly_hurtNum = 1, fly_speed = 11, fly_time = 0.9 }),
+  fly(11201021, { kind = SQUARE, reach = 0.6, width = 0.8 },
+    { fly_step = FAN, fly_hurtNum = 1, fly_speed = 11, fly_time = 0.9 }),
   hit(11201022, { kind = CIRCLE, reach = 2.4 }, 60, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
 skill(3000008, NORMAL, ROD, { "霜环", "霜環", "Ring of Frost" },
   { "一圈白，谁也别动。", "一圈白，誰也別動。", "A white ring, and nobody moves." }, "skill_frostring", SPELL .. ";冰霜;范围",
@@ -169,7 +172,7 @@ skill(3000015, NORMAL, ROD, { "跳火", "跳火", "Skipping Ember" },
   { cd = 7, duration = 0.8, fire_time = 0.35, distance = 7, animation = "skill1" },
   { effect = 140, cost = 12, groups = { Adds("dam2FirePt", 60) } },
   fly(11201027, { kind = SQUARE, reach = 2.4, width = 0.6 },
-    { fly_enum = BOUNCE, fly_speed = 8, fly_dist = 9, fly_y = "1;1.3" }),
+    { fly_enum = BOUNCE, fly_step = FAN, fly_speed = 8, fly_dist = 9, fly_y = "1;1.3" }),
   hit(11201022, { kind = CIRCLE, reach = 1.5 }, 70, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
 
 -- Dashes, one for each kind of hero. They close in on what is out of reach.
@@ -221,12 +224,17 @@ aura(3300002, { "行军歌", "行軍歌", "Marching Song" },
 aura(3300003, { "余烬", "餘燼", "Embers" }, { "每一击都带着一点旧火。", "每一擊都帶著一點舊火。", "A little old fire in every blow." },
   "skill_embers", 11201076, 25, Adds("damEx2FirePt", 10, 0.1, OWN))
 
--- Assists sit in the sockets beside a main skill and change it. fits: the tags it must have.
+-- Assists sit in the sockets beside a main skill and change it. fits: the tags it must have; fits.without: those that
+-- it must not.
 -- A coloured socket takes only assists of its colour, which is their quality.
 local RED, GREEN, BLUE = 6, 2, 3
 local function assist(id, colour, name, desc, icon, fits, ...)
-  skill(id, ASSIST, colour, name, desc, icon, "辅助", nil, { fits = fits, groups = { ... } })
+  local tags, without = fits, nil
+  if type(fits) == "table" then tags, without = fits[1], fits.without end
+  skill(id, ASSIST, colour, name, desc, icon, "辅助", nil, { fits = tags, fitsNot = without, groups = { ... } })
 end
+-- Chains all seek the nearest enemy, so that an added one would fly inside the first.
+local MORE_SHOTS = { "投射物", without = "连锁" }
 assist(3200001, RED, { "蓄力", "蓄力", "Might" },
   { "伤害更高。同一招，更疼一点。", "傷害更高。同一招，更疼一點。",
     "More damage. The same move, only it hurts more." },
@@ -247,7 +255,7 @@ assist(3200004, GREEN, { "穿透", "穿透", "Piercing" },
 assist(3200005, GREEN, { "多重投射", "多重投射", "Multishot" },
   { "多两个投射物，每个弱一些。一支箭，几个影子。", "多兩個投射物，每個弱一些。一支箭，幾個影子。",
     "Two more shots, each weaker. One arrow, several shadows." },
-  "assist_multishot", "投射物", Adds("castNum", 2), Multiplies("hurtPt", -20, 0.05))
+  "assist_multishot", MORE_SHOTS, Adds("castNum", 2), Multiplies("hurtPt", -20, 0.05))
 assist(3200006, BLUE, { "节流", "節流", "Thrift" },
   { "少耗魔力。守夜人的油要省着用。", "少耗魔力。守夜人的油要省著用。",
     "Costs less mana. A watchman makes his oil last." },
@@ -274,11 +282,11 @@ assist(3200013, BLUE, { "附电", "附電", "Static" }, { "让这一招带着电
 assist(3200020, GREEN, { "散射", "散射", "Volley" },
   { "多一个投射物。箭与箭之间留出位置。", "多一個投射物。箭與箭之間留出位置。",
     "One more shot. Leaves room between the shots." },
-  "assist_volley", "投射物", Adds("castNum", 1), Raises("hurtPt", 1, 0.05))
+  "assist_volley", MORE_SHOTS, Adds("castNum", 1), Raises("hurtPt", 1, 0.05))
 assist(3200024, GREEN, { "追踪", "追蹤", "Homing" },
-  { "投射物飞得更久。箭记得它要去哪里。", "投射物飛得更久。箭記得它要去哪裡。",
-    "Shots fly longer. The shot remembers where it was going." },
-  "assist_homing", "投射物;变形", Adds("castFlyTime", 0.4, 0.004))
+  { "投射物会转向敌人。箭记得它要去哪里。", "投射物會轉向敵人。箭記得它要去哪裡。",
+    "Shots turn towards enemies. The shot remembers where it was going." },
+  "assist_homing", "投射物;变形", FromAfar(8, 0.12))
 assist(3200042, RED, { "放血", "放血", "Bloodletting" },
   { "击中可能流血。伤口自己会接着干活。", "擊中可能流血。傷口自己會接著幹活。",
     "Hits may bleed. The wound goes on working by itself." },

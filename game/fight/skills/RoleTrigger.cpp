@@ -2,7 +2,6 @@
 
 #include "game/core/framework/Notify.h"
 #include "game/core/rules/AppHelper.h"
-#include "game/core/rules/FindRow.h"
 #include "game/core/tables/Items.h"
 #include "game/fight/Directions.h"
 #include "game/fight/Percent.h"
@@ -35,15 +34,13 @@ void RoleTrigger::LoadConditionSkillBuffs() {
 }
 
 void RoleTrigger::LoadEquipment() {
+    // Each group of an affix has a line of its own, with its own value.
     auto loadAffix = [&](const SGKeyValue& line) {
-        const auto affix = FindRow<ResEquipAffixData>("equipment affix", line.id);
-        if (!affix) return;
-        for (const Rec<ResGroupData>& group : affix->buffGroup) {
-            if (group->trigger == SGTriggerEnum::E_none) continue;
-            const Rec<ResGroupData> rolled = group->Clonenew();
-            rolled->value = line.value;
-            Load(nullptr, rolled);
-        }
+        const Rec<ResGroupData> group = AppHelper::GetEquipBuffGroupCache(line.id, line.id2);
+        if (!group || group->trigger == SGTriggerEnum::E_none) return;
+        const Rec<ResGroupData> rolled = group->Clonenew();
+        rolled->value = line.value;
+        Load(nullptr, rolled);
     };
     for (const auto& slot : Net().GetCurrentRoleSlotListData()) {
         if (!slot->one || slot->one->id == 0) continue;

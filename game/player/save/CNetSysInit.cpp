@@ -1,8 +1,12 @@
 // What a new record starts with, and what is put right in older ones.
 #include "engine/device/Device.h"
+#include "game/core/records/SGItemOneCS.h"
+#include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Growth.h"
 #include "game/core/tables/Heroes.h"
+#include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ConfigIds.h"
@@ -17,7 +21,6 @@
 namespace {
 constexpr std::uint32_t doubledPet = 800009;
 constexpr std::uint32_t mostPetIndex = 100000;  // a greater one is a pet's id, which old saves kept there
-constexpr std::uint64_t firstLevelExp = 2000;
 constexpr int signMilestones = 4;
 
 // Goods that no longer exist.
@@ -44,6 +47,23 @@ void BreakDownGrades(CNetSys& net) {
             }
             std::erase_if(net.bagItemCS->array, [&](auto& stack) { return stack->id == fine || stack->id == ancient; });
             net.AddItemOne(plain, count, 0, false, false);
+        }
+}
+
+// The tables may have changed which assists a skill takes. One that no longer fits stays learned.
+void EmptyRefusedSockets(const SGRolePlayerCS& record) {
+    const auto refuses = [](int main, std::uint32_t id) {
+        const auto skill = main > 0 ? GetRecordById<ResSkillStoneData>(main) : nullptr;
+        const auto assist = id != 0 ? GetRecordById<ResSkillStoneData>(id) : nullptr;
+        return skill && assist && !AppHelper::CheckMainSkillCanBeAssitedByAssetSkillWithTags(*assist, *skill);
+    };
+    for (const auto& suit : record.roleplayers)
+        for (const auto& slot : suit->slot_lst) {
+            if (!slot->one || !slot->skill_lst) continue;
+            bool changed = false;
+            for (std::uint32_t& id : slot->one->use_skill)
+                if (refuses(slot->skill_lst->main, id)) id = 0, changed = true;
+            if (changed) slot->ResetSkillLst(false, 0);
         }
 }
 
@@ -160,7 +180,7 @@ void CNetSys::InitExpData() {
     Prepare({GameMsgID::E_CSExp});
     if (expCS->level != 0) return;
     expCS->level = 1;
-    expCS->levelUp_exp = firstLevelExp;
+    if (const auto row = AppHelper::GetExpData(expCS->level)) expCS->levelUp_exp = row->exp;
     expCS->exp = expCS->coin = expCS->gold = 0;
 }
 
@@ -171,6 +191,7 @@ void CNetSys::InitRolePlayerCS() {
     if (!std::exchange(rolePlayerCS->new_init, true) && hasPlayed) CarryOverRole();
     PetSysOld2New();
     if (rolePlayerCS->pet->recruit_pools.empty()) InitPetCS();
+    EmptyRefusedSockets(*rolePlayerCS);
 }
 
 void CNetSys::InitShopData() {

@@ -89,6 +89,7 @@ protected:
 
     std::filesystem::path root, dataBefore = Device::GetDataFolder();
     TestTables tables{{{"ControlVal", config},
+                       {"Exp", "list { id: 1 exp: 600 }"},
                        {"Hero", "list { t_id: 70001 skins: '10001;10002' }"},
                        {"Reward", "list { id: 1 rewards: '210006;5#210008;7' }"},
                        {"PageValue", "list { id: 400102 chinese: '{0}?' }"}}};
@@ -103,7 +104,7 @@ TEST_F(Authority, GivesANewPlayerWhatHeStartsWith) {
     ASSERT_TRUE(Start());
     EXPECT_TRUE(sys->FirstGame);
     EXPECT_EQ(sys->GetLevel(), 1u);
-    EXPECT_EQ(sys->expCS->levelUp_exp, 2000u);
+    EXPECT_EQ(sys->expCS->levelUp_exp, 600u);
     EXPECT_EQ(sys->bagEquipCS->capacity, 60);
     EXPECT_EQ(sys->warehouseCS->capacity, 20);
     EXPECT_EQ(sys->mapCS->main_map->id, 111001u);

@@ -1,6 +1,7 @@
 // What rows grant must be something that a rule reads, in the form in which it reads it.
 #include <set>
 
+#include "game/core/rules/CAttr.h"
 #include "game/core/tables/Attributes.h"
 #include "game/core/tables/Buffs.h"
 #include "game/core/tables/Heroes.h"
@@ -8,6 +9,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Monsters.h"
 #include "game/core/tables/Pets.h"
+#include "game/core/tables/Skills.h"
 #include "game/core/types/SGAttrData.h"
 #include "tests/game/world/PackedWorld.h"
 
@@ -19,6 +21,31 @@ using Attributes = std::set<SGAttrEnum>;
 constexpr std::uint32_t heroRow = 60001, petRow = 50001;
 // The rules take the sum of their percentages, and never an amount.
 const Attributes percentOnly = {E_hurtPt, E_eleHurtPt, E_mosnterNum, E_dropExp, E_dropNum, E_dropRate, E_range};
+
+Attributes AllOf(auto... ids) { return {ids...}; }
+
+// No rule of the fight acts on these: all damage is physical or of an element; chill and shock come without a skill
+// that could change them; and the ward's row has nothing that would last as long as `protectTime`.
+const Attributes unread = AllOf(
+    E_mDam, E_mDef, E_mDamSubPt, E_mDamImmune, E_mDamReflectPt, E_immuneReflectmDam, E_mdamEx2LightningPt,
+    E_mdamEx2IcePt, E_mdamEx2FirePt, E_mdamEx2DarkPt, E_mdam2LightningPt, E_mdam2IcePt, E_mdam2FirePt, E_mdam2DarkPt,
+    E_iceDamByTargetFrozenPt, E_iceDamByTargetIceSlowPt, E_fireDamByTargetBurningPt, E_lgtDamByTargetLgtingPt,
+    E_hurtByTargetMockedPt, E_targetHurtByTargetMockedPt, E_cantAvoidAtkByTargetMockedPt, E_slayCrit_b, E_beSlay,
+    E_castFlyTime, E_castSplitNumWithEnd, E_castSplitNumWithHit, E_castSplitNumWithBeHit, E_chainNum,
+    E_hpPoolChangedToHp, E_mpPoolChangedToMp, E_ballGreen, E_ballBlue, E_ballRed, E_ballGreenMin, E_ballBlueMin,
+    E_ballRedMin, E_protectTime, E_iceSlowEffPt, E_lightningDurPt);
+
+// These act, and nobody has them.
+const Attributes wouldShutOutWholeBuilds =
+    AllOf(E_damImmune, E_eleDamImmune, E_curseImmune, E_bowImmune, E_matkImmune, E_atkImmune, E_damForbid, E_mDamForbid,
+          E_eleDamForbid, E_atkCantBeAvioded, E_matkCantBeAvioded);
+const Attributes wantSkillsMadeForThem =
+    AllOf(E_repeatCount, E_skillDist, E_castSplitNum, E_chainSame, E_ballGreenMax, E_ballBlueMax, E_ballRedMax);
+const Attributes countInHundredsWhatACastCosts = AllOf(E_atkHurtBy100HpUsed, E_matkHurtBy100MpUsed);
+const Attributes haveBrothersEnough =
+    AllOf(E_lightningEx2IcePt, E_lightningEx2DarkPt, E_lightning2IcePt, E_lightning2FirePt, E_lightning2DarkPt,
+          E_iceEx2DarkPt, E_ice2FirePt, E_ice2DarkPt, E_fire2DarkPt, E_eleDamSuckPt, E_eleDamSuckmpPt, E_iceDamSuckPt,
+          E_iceDamSuckmpPt, E_fireDamSuckPt, E_fireDamSuckmpPt, E_ligtDamSuckPt, E_ligtDamSuckmpPt, E_hpPool, E_mpPool);
 
 struct Grant {
     std::string source;
@@ -59,6 +86,29 @@ List<Grant> ForTheHero() {
     return grants;
 }
 
+List<Grant> ForAnybody() {
+    List<Grant> grants = ForTheHero();
+    CollectAll<ResPetPropertyData>(grants, "pet talent");
+    CollectAll<ResAttrFixedData>(grants, "set");
+    CollectAll<ResBuffData>(grants, "buff");
+    for (const auto& row : GetAllRecord<ResMapAffixData>())
+        Collect(grants, "map affix", row->data.id, {row->buffGroup});
+    return grants;
+}
+
+// Some stand for several attributes.
+void AddReached(Attributes& reached, const ResGroupData& group) {
+    reached.insert(SGAttrEnum(group.id));
+    CAttr sums;
+    sums.Init({});
+    sums.CombineAffix(group, 1, {});
+    for (int i = 1; i < int(E_AttrCount); ++i) {
+        const auto at = [i](const SGAttrInfo& set) { return SGAttrData::GetAttrValue(set, SGAttrEnum(i)); };
+        if (at(sums.Sums().fixData) != 0 || at(sums.Sums().precent) != 0 || at(sums.Sums().more) != 1)
+            reached.insert(SGAttrEnum(i));
+    }
+}
+
 // A percentage needs an amount to act on: of the bearer's row, of another grant, or one that the rules bring.
 void ExpectAllCount(const List<Grant>& grants, std::uint32_t baseRow, Attributes amounts) {
     ASSERT_FALSE(grants.empty());
@@ -78,11 +128,44 @@ void ExpectAllCount(const List<Grant>& grants, std::uint32_t baseRow, Attributes
 
 TEST_F(Effects, WhatAHeroIsGivenCounts) {
     const List<Grant> grants = ForTheHero();
-    ExpectAllCount(grants, heroRow, {E_atkSpeed, E_bloodDam, E_poisonDam, E_burnDam});
+    ExpectAllCount(
+        grants, heroRow,
+        {E_atkSpeed, E_bloodDam, E_poisonDam, E_burnDam, E_dotDamPt, E_dotDurPt, E_castFlySpeed, E_fogSpreadSpeed});
     for (const auto& [source, group] : grants) EXPECT_NE(SGAttrEnum(group->id), E_aim) << source << ": he never misses";
 }
 
 TEST_F(Effects, WhatAPetIsGivenCounts) { ExpectAllCount(OfPetTalents(SkillTargetTypeEnum::E_Self), petRow, {}); }
+
+TEST_F(Effects, WhatNoRuleReadsIsGivenToNobody) {
+    for (const auto& [source, group] : ForAnybody()) EXPECT_FALSE(unread.contains(SGAttrEnum(group->id))) << source;
+}
+
+TEST_F(Effects, WhatRulesReadHasAGiverOrAReasonToHaveNone) {
+    Attributes given, withoutGiver;
+    for (const auto& [source, group] : ForAnybody()) AddReached(given, *group);
+    for (const auto& reason :
+         {wouldShutOutWholeBuilds, wantSkillsMadeForThem, countInHundredsWhatACastCosts, haveBrothersEnough})
+        withoutGiver.insert(reason.begin(), reason.end());
+    for (int i = 1; i < int(E_AttrCount); ++i) {
+        const auto id = SGAttrEnum(i);
+        if (!unread.contains(id)) EXPECT_NE(given.contains(id), withoutGiver.contains(id)) << i;
+    }
+}
+
+// Chains all seek the nearest enemy, and straight shots without an angle lie on each other.
+TEST_F(Effects, AddedShotsHaveAWayOfTheirOwn) {
+    constexpr std::uint32_t multishot = 3200005;
+    const auto assist = GetRecordById<ResSkillStoneData>(multishot);
+    int skills = 0;
+    for (const auto& main : GetAllRecord<ResSkillStoneData>()) {
+        const auto skill = GetRecordById<ResSkillData>(main->id);
+        if (!skill || !AppHelper::CheckMainSkillCanBeAssitedByAssetSkillWithTags(*assist, *main)) continue;
+        ++skills;
+        for (const auto& shot : skill->fly_list)
+            EXPECT_TRUE(shot->data.fly_step > 0 || shot->fly_enum == SkillFlyEnum::E_FlyCircle) << main->id;
+    }
+    EXPECT_GE(skills, 5);
+}
 
 // Stealing goes by the hero's own attributes, which an assist does not reach.
 TEST_F(Effects, NoSkillPromisesToSteal) {

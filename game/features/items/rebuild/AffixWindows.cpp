@@ -18,7 +18,7 @@ constexpr int white = 1, orange = 5;
 using Affix = ResEquipAffixData;
 using Wording = std::function<std::string(const Affix&)>;
 
-// The most sought first.
+// The common ones first.
 AffixList AffixesAt(const ItemBase& piece, AffixPosEnum position) {
     AffixList affixes = AppHelper::GetSlotEquipAffixs(piece.Slot(), piece.EquipType(), piece.ItemLevel(), orange);
     std::erase_if(affixes, [position](const Rec<Affix>& affix) { return affix->affixPosEnum != position; });
@@ -35,7 +35,7 @@ std::string ByQuality(const Affix& affix, const ItemBase& piece) {
     return int(piece.ItemQuality()) < needed ? PageText(blightMarkText) + text : text;
 }
 
-// Priority 1 is orange, 5 white.
+// Priority 1, the rarest, is orange, 5 white.
 std::string ByPriority(const Affix& affix) {
     if (affix.priority < white || affix.priority > orange) return Unrolled(affix);
     return GameItemHelper::GetStrWithColor(Unrolled(affix), TextColor(orange + white - affix.priority));

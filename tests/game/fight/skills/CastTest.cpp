@@ -138,7 +138,10 @@ TEST_F(CastTest, ACastThatItsOwnCostInterruptsLeavesNothingBehind) {
     const auto affix = AppHelper::GetEquipAffixData(1006);
     affix->buffGroup.push_back(Group({.id = BuffId::frozen, .trigger = E_hpChange, .tgtType = E_Self, .last_time = 1}));
     auto& lines = Net().GetSkillListBySlot(int(ItemSlot::E_Weapon))->one->equip_attr;
-    for (std::uint32_t id : {999999, 1006}) lines.emplace_back(Rec<SGKeyValue>::Make())->id = id;
+    for (std::uint32_t id : {999999, 1006}) {
+        const auto line = lines.emplace_back(Rec<SGKeyValue>::Make(id, 0.f));
+        line->id2 = affix->buffGroup.Count() - 1;
+    }
     hero->m_roleTrigger->LoadConditionSkillBuffs();
     affix->buffGroup.pop_back();
 

@@ -74,6 +74,18 @@ TEST_F(HeroSkillsTest, LoweringGivesBackTheBooksThatTheBreakthroughCostAndNoMore
     EXPECT_GT(Net().GetNum(might), 0);
 }
 
+TEST_F(HeroSkillsTest, AnAssistThatNoLongerFitsLeavesItsSocketAndStaysLearned) {
+    constexpr std::uint32_t chainLightning = 3000009, multishot = 3200005;
+    for (std::uint32_t skill : {chainLightning, multishot}) Give(skill, 1);
+    Net().PutOnSkill(weaponSlot, -1, chainLightning);
+    Net().PutOnSkill(weaponSlot, 0, haste);
+    Net().PutOnSkill(weaponSlot, 1, multishot);  // as older tables allowed
+    Restart();
+    EXPECT_EQ(Net().GetCurrentRoleSlotSkillIDByHole(weaponSlot, 0), int(haste));
+    EXPECT_EQ(Net().GetCurrentRoleSlotSkillIDByHole(weaponSlot, 1), 0);
+    EXPECT_TRUE(Skill(multishot));
+}
+
 TEST_F(HeroSkillsTest, TheRewardOfASkillIsPaidOnce) {
     Net().TakeUnlockedSkillReward(might);
     Restart();

@@ -44,7 +44,7 @@ TEST_F(AffixesTest, ADrawChoosesAmongTheWeightsNotAmongTheAffixes) {
         ++byPriority[AppHelper::GetEquipAffixData(piece->wash_attr[0]->id)->priority];
     }
     ASSERT_EQ(byPriority.size(), 3u);  // with three, two and two affixes
-    const double sum = Config(701) + Config(702) + Config(703);
+    const double sum = Config(703) + Config(704) + Config(705);
     for (const auto& [priority, count] : byPriority)
         EXPECT_NEAR(double(count) / draws, CNetSys::GetAffixRate(priority) / sum, 0.02) << priority;
 }
