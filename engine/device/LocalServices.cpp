@@ -90,7 +90,8 @@ private:
 };
 
 // Answers with the settings named "remote.KEY", each a kind and a value: "remote.DayAdCD = int 45". In a text {month}
-// stands for the year and month of today, so that what is written once comes back every month.
+// stands for the year and month of today and {next month} for those after, so that what is written once comes back
+// every month.
 class LocalRemote : public RemoteConfiguration {
 public:
     bool Start() override { return true; }
@@ -118,13 +119,18 @@ private:
             return {RemoteValue::Text, text};
         }
         const std::string_view value = Trim(std::string_view(text).substr(word.size()));
-        return {kind->second, Replace(value, "{month}", ThisMonth())};
+        const std::chrono::year_month month = ThisMonth();
+        const std::string dated = Replace(value, "{month}", TextOf(month));
+        return {kind->second, Replace(dated, "{next month}", TextOf(month + std::chrono::months(1)))};
     }
-    static std::string ThisMonth() {
+    static std::chrono::year_month ThisMonth() {
         const double now = Clock::DeviceTime();
         const std::chrono::sys_seconds local(std::chrono::seconds(std::int64_t(now) + Clock::UtcOffset(now)));
         const std::chrono::year_month_day today(std::chrono::floor<std::chrono::days>(local));
-        return Format("{0}-{1}", int(today.year()), unsigned(today.month()));
+        return today.year() / today.month();
+    }
+    static std::string TextOf(std::chrono::year_month month) {
+        return Format("{0}-{1}", int(month.year()), unsigned(month.month()));
     }
 };
 

@@ -66,15 +66,15 @@ TEST_F(ServicesTest, WithoutAServiceTheAnswerIsNo) {
 
 TEST_F(ServicesTest, LocalRemoteTextsKnowTheMonth) {
     Clock::SetSources(
-        {}, [] { return 1767223800.0; }, [](double) { return 3600; });  // new year's eve in Greenwich
-    Settings::Set("remote.Fair", "text 25|{month}-1 00:01|{month}-14 23:59");
+        {}, [] { return 1764545400.0; }, [](double) { return 3600; });  // the last of November in Greenwich
+    Settings::Set("remote.Fair", "text 25|{month}-1 00:01|{next month}-1");
     std::string fair;
     const std::string keys[] = {"Fair"};
     Service<RemoteConfiguration>::Get().Fetch(keys,
                                               [&](bool, RemoteConfiguration::Values got) { fair = got["Fair"].text; });
     FrameLoop::Run(0);
     Clock::SetSources({}, {}, {});
-    EXPECT_EQ(fair, "25|2026-1-1 00:01|2026-1-14 23:59");
+    EXPECT_EQ(fair, "25|2025-12-1 00:01|2026-1-1");
 }
 
 TEST_F(ServicesTest, LocalRemoteSettingsHaveKinds) {
