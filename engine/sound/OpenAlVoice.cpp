@@ -1,5 +1,6 @@
 #include <AL/al.h>
 
+#include "engine/sound/SoundDevice.h"
 #include "engine/sound/Voice.h"
 
 namespace {
@@ -56,6 +57,7 @@ public:
     void SetPlace(Vec3 place) override {
         alSourcei(source, AL_SOURCE_RELATIVE, AL_FALSE);
         alSource3f(source, AL_POSITION, place.x, place.y, -place.z);
+        alSourcef(source, AL_REFERENCE_DISTANCE, SoundDevice::GetReach());
     }
     void Update() override {
         if (!reader) return;

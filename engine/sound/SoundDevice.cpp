@@ -2,6 +2,8 @@
 
 #include <AL/al.h>
 #include <AL/alc.h>
+#define AL_ALEXT_PROTOTYPES
+#include <AL/alext.h>
 
 #include <vector>
 
@@ -15,6 +17,9 @@ namespace {
 struct State {
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
+    std::function<void(std::span<const float>)> recorder;
+    double unrecorded = 0;  // samples that the last frame left over
+    float reach = 1;
     std::function<void(const Sound&, float)> witness;
     std::vector<Ref<SoundSource>> busy;
 };
@@ -29,7 +34,22 @@ const bool SoundDevice::hooked = (FrameLoop::AddWork(FrameLoop::Stage::AfterFram
 bool SoundDevice::Open() {
     if (Own().context) return true;
     Own().device = alcOpenDevice(nullptr);
-    if (Own().device) Own().context = alcCreateContext(Own().device, nullptr);
+    return Use(nullptr);
+}
+
+bool SoundDevice::Record(std::function<void(std::span<const float>)> take) {
+    Close();
+    Own().device = alcLoopbackOpenDeviceSOFT(nullptr);
+    constexpr int attributes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                                  ALC_FLOAT_SOFT,           ALC_FREQUENCY,   recordedRate,
+                                  ALC_OUTPUT_LIMITER_SOFT,  ALC_FALSE,       0};
+    if (!Use(attributes)) return false;
+    Own().recorder = std::move(take);
+    return true;
+}
+
+bool SoundDevice::Use(const int* attributes) {
+    if (Own().device) Own().context = alcCreateContext(Own().device, attributes);
     if (Own().context && alcMakeContextCurrent(Own().context)) return true;
     Log::Warning("no sound device: everything plays silently");
     Close();
@@ -39,6 +59,7 @@ bool SoundDevice::Open() {
 void SoundDevice::Close() {
     for (const Ref<SoundSource>& source : Own().busy)
         if (source) source->Disabled();
+    Own().recorder = nullptr;
     alcMakeContextCurrent(nullptr);
     if (Own().context) alcDestroyContext(std::exchange(Own().context, nullptr));
     if (Own().device) alcCloseDevice(std::exchange(Own().device, nullptr));
@@ -53,7 +74,10 @@ void SoundDevice::SetPaused(bool paused) {
     if (change) change(Own().device);
 }
 
-void SoundDevice::SetEar(Vec3 position, Vec3 forward, Vec3 up) {
+float SoundDevice::GetReach() { return Own().reach; }
+
+void SoundDevice::SetEar(Vec3 position, Vec3 forward, Vec3 up, float reach) {
+    Own().reach = reach;
     if (!Own().context) return;
     // The library's z points towards the listener.
     const float turned[] = {forward.x, forward.y, -forward.z, up.x, up.y, -up.z};
@@ -73,7 +97,17 @@ void SoundDevice::Follow(SoundSource& source) {
         Own().busy.push_back(source);
 }
 
+void SoundDevice::RenderRecord() {
+    if (!Own().recorder) return;
+    double count = 0;
+    Own().unrecorded = std::modf(Own().unrecorded + Clock::UnscaledDelta() * recordedRate, &count);
+    std::vector<float> samples(std::size_t(count) * 2);
+    alcRenderSamplesSOFT(Own().device, samples.data(), ALCsizei(count));
+    Own().recorder(samples);
+}
+
 void SoundDevice::Update() {
+    RenderRecord();
     std::erase_if(Own().busy,
                   [](const Ref<SoundSource>& source) { return !source || !source->Update(Clock::UnscaledDelta()); });
 }

@@ -1,5 +1,6 @@
 #include "game/fight/display/CameraMotion.h"
 
+#include "engine/sound/SoundDevice.h"
 #include "engine/world/Collider.h"
 #include "game/core/framework/CUility.h"
 #include "game/core/resources/ResMgr.h"
@@ -20,8 +21,14 @@ constexpr float towardsBoss = 0.85f;        // share of the way that the rig goe
 constexpr float usualShape = 750 / 1334.f;  // of the screen, width to height
 constexpr float shakeSeconds = 0.45f;
 constexpr Vec2 shakePace{47, 61};  // radians a second, aside and up
+constexpr float earshot = 14;      // units: what is seen of a fight is nearly as loud at the screen's edge
 
 float ShareOfFrame(float speed) { return std::clamp(float(Clock::Delta()) * speed, 0.0f, 1.0f); }
+
+// Above and behind the hero: at his own head, a blow beside him would be heard in one ear alone.
+void PlaceEar(Vec3 head, const Node& eye) {
+    SoundDevice::SetEar(glm::mix(head, eye.GetPosition(), 0.5f), eye.GetForward(), eye.GetUp(), earshot);
+}
 
 std::uint32_t MaskOf(const std::string& layer) { return layer.empty() ? 0 : Scenes::GetLayerMask({layer}); }
 }  // namespace
@@ -87,6 +94,7 @@ void CameraMotion::Frame() {
     }
     sightLine.Update(*hero, cam->GetNode().GetPosition());
     UpdateBossView();
+    PlaceEar(pivot->GetPosition(), cam->GetNode());
 }
 
 // A taller screen shows more ahead, not less to the sides.

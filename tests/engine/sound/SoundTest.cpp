@@ -34,6 +34,7 @@ struct SoundTest : testing::Test {
     std::vector<float> volumes;
     SoundSource* source = Node::Create("speaker")->Add<SoundSource>();
     SoundTest() {
+        setenv("ALSOFT_DRIVERS", "null", 1);  // a device that keeps time and stays silent
         SoundDevice::SetWitness([this](const Sound&, float volume) { volumes.push_back(volume); });
     }
     ~SoundTest() override {
@@ -110,8 +111,38 @@ TEST_F(SoundTest, FadesInRealTime) {
     Clock::SetScale(1);
 }
 
+TEST_F(SoundTest, APlacedSoundIsHeardFromItsSideAndLessFromAfar) {
+    std::vector<float> heard;
+    ASSERT_TRUE(SoundDevice::Record(
+        [&](std::span<const float> samples) { heard.insert(heard.end(), samples.begin(), samples.end()); }));
+    SoundDevice::SetEar(Vec3(0), {0, 0, 1}, {0, 1, 0}, 10);
+    source->SetClip(shot);
+    source->SetPlaced(true);
+    // Left and right, as heights of the wave.
+    const auto playAt = [&](Vec3 place) {
+        FrameLoop::Run(0.6);  // the last one ends
+        source->GetNode().SetPosition(place);
+        source->Play();
+        heard.clear();
+        for (int i = 0; i < 12; ++i) FrameLoop::Run(1 / 60.0);
+        EXPECT_EQ(heard.size() / 2, std::size_t(SoundDevice::recordedRate / 5));
+        Vec2 peak{0};
+        for (std::size_t i = heard.size() / 2; i < heard.size(); ++i)
+            peak[i % 2] = std::max(peak[i % 2], std::abs(heard[i]));
+        return peak;
+    };
+    const Vec2 ahead = playAt({0, 0, 5}), right = playAt({5, 0, 5}), left = playAt({-5, 0, 5}),
+               far = playAt({0, 0, 20});
+    // Both ears together hear the file nearly as loud as it is.
+    EXPECT_NEAR(glm::length(ahead), 0.45, 0.05);
+    EXPECT_NEAR(ahead.x, ahead.y, 0.01);
+    EXPECT_GT(right.y, right.x * 1.5f);
+    EXPECT_GT(left.x, left.y * 1.5f);
+    EXPECT_NEAR(glm::length(far), glm::length(ahead) / 2, 0.02);
+    SoundDevice::Close();
+}
+
 TEST_F(SoundTest, PlaysThroughTheLibrary) {
-    setenv("ALSOFT_DRIVERS", "null", 1);  // a device that keeps time and stays silent
     ASSERT_TRUE(SoundDevice::Open());
     // The device keeps real time.
     const auto playsAfter = [this](double seconds) {
