@@ -67,7 +67,7 @@ buff(10050, { "击飞", "擊飛", "Knock-up" }, { "被抛到空中。", "被拋�
 buff(10051, { "击退", "擊退", "Knock-back" }, { "被推开。", "被推開。", "Pushed away." }, HARM, 0.3,
   { buff_type = "E_BuffID", overlay_count = 1 })
 buff(40001, { "喘息", "喘息", "Respite" }, { "回复10%的生命。", "回復10%的生命。", "Heals a tenth of all life." }, GAIN, 1,
-  { buff_type = "E_BuffID", buff_fx = 11201091 })
+  { buff_type = "E_BuffID", buff_fx = 11201091, buff_clip = 99114 })
 
 -- States that the rules put on and take off by themselves.
 local STANDING = 999999

@@ -19,7 +19,7 @@ list("sounds/battle", {
   [11400026] = "hurt",
 })
 list("sounds/music", {
-  [11300204] = "boss", [11300205] = "town", [99201] = "field", [99202] = "marsh", [99203] = "heights",
+  [11300204] = "boss", [11300205] = "town", [99201] = "field", [99202] = "marsh", [99203] = "moor",
   [99204] = "heights",
 })
 list("uis/theme", {

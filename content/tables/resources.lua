@@ -79,7 +79,7 @@ list("fxs/skills", { [11201091] = "heal" }, { pos = "E_Foot" })
 list("fxs/skills", { [11201092] = "fireburst" }, { pos = "E_Foot", scale = 0.2 })
 list("sounds/battle", { [99101] = "sword", [99102] = "arrow", [99103] = "fire", [99104] = "ice", [99105] = "lightning",
   [99106] = "hit", [99107] = "step", [99108] = "step2", [99109] = "death", [99110] = "pick_up",
-  [99111] = "quake", [99112] = "curse", [99113] = "critical" })
+  [99111] = "quake", [99112] = "curse", [99113] = "critical", [99114] = "heal" })
 list("fxs/states", { [11201071] = "elite", [11201072] = "elder" })  -- around monsters of rank
 -- What flies to the counters of a page, and how it lands.
 list("fxs/pages", { [11000002] = "loot", [11000003] = "burst", [11000004] = "burst", [11000005] = "coin" })

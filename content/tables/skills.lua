@@ -17,18 +17,19 @@ for sound, effects in pairs {
   [99101] = { 11201001, 11201003, 11201004, 11201005, 11201008 },  -- steel
   [99102] = { 11201011, 11201012, 11201013, 11201014, 11201015, 11201016 },  -- arrows
   [99103] = { 11201021, 11201022, 11201025, 11201027, 11201029, 11201044 },  -- fire
-  [99104] = { 11201023, 11201046 },  -- ice and water
+  [99104] = { 11201023, 11201042, 11201046 },  -- ice, water and mud
   [99105] = { 11201024, 11201026 },  -- lightning
   [99106] = { 11201043, 11201045 },  -- a thud
-  [99111] = { 11201002, 11201007, 11201048 },  -- the ground
+  [99111] = { 11201002, 11201007, 11201047, 11201048 },  -- the ground
   [99112] = { 11201031, 11201032, 11201033, 11201034, 11201035 },  -- curses
 } do for _, fx in ipairs(effects) do SOUND_OF[fx] = sound end end
 
--- One event of a cast. `most` of its shape limits the targets. The effect of a hit grows with its reach.
+-- One event of a cast. `most` of its shape limits the targets. The effect of a hit grows with its reach. What flies is
+-- heard when it is shot (fire_res).
 -- A blow lands three frames after its fire_time, so that lies a little before the moment at which the clip strikes.
 local function event(fx, shape, base, fields)
   return With({
-    evt = With({ targetEnum = ENEMY }, base), res = { fx = fx or 0, clip = SOUND_OF[fx],
+    evt = With({ targetEnum = ENEMY }, base), res = { fx = fx or 0, clip = not fields.fly and SOUND_OF[fx] or nil,
       follow = fx and not (base and base.posEnum) or nil, scale = fields.hit and true },
     range = { rangenum = assert(shape.kind, "a shape names its kind"), range = shape.reach,
       angle = shape.angle or shape.width, target_num = shape.most },
@@ -43,7 +44,8 @@ local function leap(shape, way, base, fx) return event(fx, shape, base, { travel
 local function cast(id, name, tags, times, ...)
   for index, one in ipairs { ... } do
     local row = With(one, { t_id = id, tag = index == 1 and tags or nil })
-    local first = { name = name, need_target = true, hit_res = { fx = HIT_FX, clip = HIT_SOUND } }
+    local first = { name = name, need_target = true, hit_res = { fx = HIT_FX, clip = HIT_SOUND },
+      fire_res = one.fly and { clip = SOUND_OF[one.res.fx] } or nil }
     Skill(index == 1 and With(row, With(first, times)) or row)
   end
 end
@@ -415,7 +417,7 @@ monster(3150011, { "碎石", "碎石", "Grit" }, "攻击;击中;范围",
   hit(11201045, { kind = CIRCLE, reach = 1.1 }, 50, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
 monster(3150012, { "沉钟", "沉鐘", "The Drowned Bell" }, "法术;击中;范围",
   { cd = 8, duration = 1, fire_time = 0.35, distance = 8, animation = "skill1", buff_group = "10051;1.5",
-  indi = { show = true, duration = 0.8, islock = true } },
+  fire_res = { clip = 99112 }, indi = { show = true, duration = 0.8, islock = true } },
   fly(nil, { kind = SQUARE, reach = 1, width = 2.4 }, { fly_enum = GUIDE, fly_speed = 8, fly_dist = 8 },
     { dirEnum = AT_AIM }),
   hit(11201046, { kind = CIRCLE, reach = 1.2 }, 50,

@@ -56,9 +56,10 @@ private:
     void ReadLine() {
         if (words[0] == "voice") return ReadVoice();
         if (words[0] == "loop") return void(recipe.loop = true);
+        if (words[0] == "placed") return void(recipe.placed = true);
         if (words[0] == "tempo") return void(beat = 60 / std::max(1.0, NumberAt(1)));
         if (words[0] == "room") return void(recipe.room = NumberAt(1));
-        if (words[0] == "loud") return void(recipe.loud = std::clamp(NumberAt(1), 0.0, 1.0));
+        if (words[0] == "loud") return void(recipe.loud = NumberAt(1));
         if (recipe.voices.empty()) return Complain("notes need a voice before them");
         if (words[0] == "repeat") return Repeat(int(NumberAt(1)));
         if (words.size() % 2) return Complain("each note has a length");

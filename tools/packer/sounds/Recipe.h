@@ -4,7 +4,8 @@
 //     tempo 96                         lengths are beats; without it they are seconds
 //     loop                             what rings on after the end is heard at the beginning
 //     room 0.3                         echo of a hall, 0 to 1
-//     loud 0.5                         height of its loudest moment, 0 to 1; 0.7 without a word
+//     loud -20                         LUFS: of a loop the whole, else its strongest fifth of a second
+//     placed                           it is heard from where it happens, and has one channel
 //     voice pluck volume 0.4 pan -0.3 decay 1.2
 //         C4 1  E4 1  G4+B4 2  . 1     notes with their length, "+" for chords, "." for silence
 //         880>220 0.1                  a slide, in hertz
@@ -30,8 +31,9 @@ struct RecipeVoice {
 struct Recipe {
     std::vector<RecipeVoice> voices;
     double length = 0;  // seconds to the end of the last note
-    double room = 0, loud = 0.7;
-    bool loop = false;
+    double room = 0, loud = -20;
+    bool loop = false, placed = false;
+    int GetChannels() const { return placed ? 1 : 2; }
 
     struct Mistake {
         int line;
@@ -41,5 +43,5 @@ struct Recipe {
 };
 
 constexpr int soundRate = 44100;
-// Left and right in turn, within -1 and 1.
+// The channels in turn. A sound that cannot be as loud as it should within -1 and 1 goes beyond them.
 std::vector<float> RenderSound(const Recipe& recipe);

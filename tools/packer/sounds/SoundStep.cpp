@@ -3,6 +3,7 @@
 
 #include "engine/base/Strings.h"
 #include "tools/packer/Packer.h"
+#include "tools/packer/Parallel.h"
 #include "tools/packer/sounds/Recipe.h"
 
 namespace {
@@ -30,10 +31,10 @@ SF_VIRTUAL_IO InMemory() {
     return io;
 }
 
-std::string Encode(const std::vector<float>& samples, int format) {
+std::string Encode(const std::vector<float>& samples, int channels, int format) {
     MemoryFile file;
     SF_VIRTUAL_IO io = InMemory();
-    SF_INFO info{0, soundRate, 2, format, 0, 0};
+    SF_INFO info{0, soundRate, channels, format, 0, 0};
     SNDFILE* writer = sf_open_virtual(&io, SFM_WRITE, &info, &file);
     if (!writer) return {};
     // The encoder takes no more than a few blocks at once.
@@ -46,19 +47,39 @@ std::string Encode(const std::vector<float>& samples, int format) {
     return sf_close(writer) == 0 && good ? std::move(file.bytes) : std::string();
 }
 
+struct Rendered {
+    std::vector<Recipe::Mistake> mistakes;
+    std::string entry, bytes;
+};
+
+Rendered Render(const std::string& path, std::string_view text) {
+    Rendered result;
+    const Recipe recipe = Recipe::Read(text, result.mistakes);
+    if (!result.mistakes.empty()) return result;
+    const std::vector<float> samples = RenderSound(recipe);
+    float peak = 0;
+    for (const float sample : samples) peak = std::max(peak, std::abs(sample));
+    if (peak > 1) result.mistakes.push_back({0, "it cannot be that loud: its loudest moment has no room"});
+    // Short sounds are played often and start at once; long ones are packed small.
+    constexpr double shortest = 0.4;
+    const bool isLong = recipe.length > shortest;
+    result.entry = std::filesystem::path(path).stem().string() + (isLong ? ".ogg" : ".wav");
+    result.bytes = Encode(samples, recipe.GetChannels(),
+                          isLong ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16);
+    if (result.bytes.empty()) result.mistakes.push_back({0, "the sound cannot be encoded"});
+    return result;
+}
+
+// A piece of music takes seconds, so all cores share them.
 void PackSounds(PackJob& job) {
-    for (const std::string& path : job.GetSources()) {
-        std::vector<Recipe::Mistake> mistakes;
-        Recipe recipe = Recipe::Read(job.Read(path).value_or(""), mistakes);
-        for (const Recipe::Mistake& mistake : mistakes) job.Complain(path, mistake.line, mistake.text);
-        if (!mistakes.empty()) continue;
-        // Short sounds are played often and start at once; long ones are packed small.
-        constexpr double shortest = 0.4;
-        const bool isLong = recipe.length > shortest;
-        std::string bytes =
-            Encode(RenderSound(recipe), isLong ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16);
-        if (bytes.empty()) job.Complain(path, 0, "the sound cannot be encoded");
-        job.Add(std::filesystem::path(path).stem().string() + (isLong ? ".ogg" : ".wav"), std::move(bytes));
+    const std::vector<std::string>& paths = job.GetSources();
+    std::vector<std::string> texts;
+    for (const std::string& path : paths) texts.push_back(job.Read(path).value_or(""));
+    std::vector<Rendered> sounds(paths.size());
+    ForAll(paths.size(), [&](std::size_t i) { sounds[i] = Render(paths[i], texts[i]); });
+    for (std::size_t i = 0; i < paths.size(); ++i) {
+        for (const Recipe::Mistake& mistake : sounds[i].mistakes) job.Complain(paths[i], mistake.line, mistake.text);
+        if (sounds[i].mistakes.empty()) job.Add(sounds[i].entry, std::move(sounds[i].bytes));
     }
 }
 

@@ -176,7 +176,7 @@ void SkillEvtDam::ShowHit(RoleBase& target) {
     for (const ResData& res : skill->resData->hit_res) {
         if (res.fx == 0) continue;
         const std::uint32_t fx = yearMonster ? YearMonster::yearBossBehitFx : res.fx;
-        PlayEffect({.fx = fx, .clip = res.clip, .size = target.scale, .follows = true}, nullptr, target,
+        PlayEffect({.fx = fx, .clip = isCrit ? 0 : res.clip, .size = target.scale, .follows = true}, nullptr, target,
                    target.m_position, target.m_forward);
     }
 }

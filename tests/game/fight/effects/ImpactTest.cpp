@@ -10,7 +10,9 @@
 #include "game/fight/effects/FightSounds.h"
 #include "game/fight/roles/looks/RoleModel.h"
 #include "game/fight/roles/looks/TakeModel.h"
+#include "tests/game/support/Echoes.h"
 #include "tests/game/support/SkillTest.h"
+#include "tools/packer/sounds/Loudness.h"
 
 namespace {
 constexpr std::uint32_t heroModels[] = {91001, 91011}, firstMonsterSkill = 3150000, lastPetSkill = 3169999;
@@ -98,15 +100,36 @@ TEST_F(Impact, EverySkillThatStrikesIsHeardAndNoSoundOfAFightIsFaintOrDrownsTheO
         EXPECT_NE(skill->hit_res[0].clip, 0u) << skill->id;
         sounds.insert(skill->hit_res[0].clip);
         for (const auto& hit : skill->hit_list) sounds.insert(hit->resData.clip);
-        for (const auto& fly : skill->fly_list) sounds.insert(fly->resData.clip);
+        for (const ResData& fire : skill->fire_res) sounds.insert(fire.clip);
     }
     sounds.erase(0);
     for (const std::uint32_t id : sounds) {
         const std::shared_ptr<Sound> sound = ResMgr::LoadAsset<Sound>(id);
         ASSERT_TRUE(sound) << id;
-        const float peak = float(std::ranges::max(SoundReader(sound).Read(sound->GetLength()))) / INT16_MAX;
-        EXPECT_GT(peak, 0.15) << id;
-        EXPECT_LT(peak, 0.62) << id;
+        EXPECT_EQ(sound->GetChannels(), 1) << id << " is heard in the middle, wherever it happens";
+        std::vector<float> samples;
+        for (const std::int16_t sample : SoundReader(sound).Read(sound->GetLength()))
+            samples.push_back(float(sample) / INT16_MAX);
+        const double loudness = Loudness::Of(samples, 1, sound->GetRate()).strongest;
+        EXPECT_GT(loudness, -26) << id;
+        EXPECT_LT(loudness, -15) << id;
     }
+}
+
+TEST_F(Impact, EveryShotIsHeardBeforeItLands) {
+    Echoes echoes;
+    AddTarget({0, 1.5f});
+    int shots = 0;
+    for (const auto& row : GetAllRecord<ResSkillData>()) {
+        if (row->fly_list.empty() || row->fly_list[0]->trigger != SkillTriggerEnum::E_TriggerNone) continue;
+        Cast(Teach(row->id));
+        Echoes::Names first;
+        RunUntil([&] { return !(first = echoes.TakeSounds()).empty(); }, 3);
+        EXPECT_TRUE(!first.empty() && !first.contains("hit")) << row->id;
+        ++shots;
+        RunSeconds(4);  // until the last of it has landed
+        echoes.TakeSounds();
+    }
+    EXPECT_GT(shots, 15);
 }
 }  // namespace
