@@ -78,6 +78,7 @@ SoundHandle AudioMgr::PlayAudio(std::shared_ptr<Sound> clip, bool loop, double d
     audio.SetClip(std::move(clip));
     audio.SetLooping(loop);
     audio.SetVolume(music ? GetVolumes().music : GetVolumes().sound);
+    audio.SetPitch(1);
     audio.SetPlaced(position.has_value());
     if (position) audio.GetNode().SetPosition(*position);
     if (delay <= 0) return audio.Play();

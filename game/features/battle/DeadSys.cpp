@@ -20,6 +20,7 @@
 
 namespace {
 constexpr int revivesLeftText = 10370, videosLeftText = 10373, tooFewDiamondsText = 100050;
+constexpr std::uint32_t defeatSound = 11300203;
 constexpr double hostingSeconds = 1;
 constexpr double fallSeconds = 0.85, fadeSeconds = 0.25;
 
@@ -50,6 +51,7 @@ void DeadSys::SysInit() { NotifyNet::Event::Register(Pb::CNetMsgID::E_ChangeMap,
 
 void DeadSys::SysEnter() {
     inProgress = false;
+    AudioMgr::PlaySound(defeatSound);
     beginTime = Clock::Unscaled() + mLeftTime;
     Page::SysEnter();
     showing = ShowAfterFall();

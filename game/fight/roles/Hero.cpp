@@ -4,6 +4,7 @@
 #include "game/core/framework/CGameRoot.h"
 #include "game/core/framework/NotifyNet.h"
 #include "game/core/records/SGPetOneCS.h"
+#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/ProgressSys.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Heroes.h"
@@ -38,6 +39,12 @@ constexpr std::pair<Pb::CNetMsgID, void (Hero::*)()> changes[] = {
 
 void PauseMap(bool on) {
     if (Ref<BattleBarSys> bar = BattleBarSys::Instance()) bar->isBattlePause = on;
+}
+
+// The town keeps its own music, and a darkened screen its silence.
+void PlayMusic(bool on) {
+    if (CGameRoot::GetState() != SystemEnum::MainCity && !AboveFight::Get().IsScreenDarkened())
+        AudioMgr::TurnOnBgAudio(on);
 }
 }  // namespace
 
@@ -105,6 +112,7 @@ void Hero::ChangeBattleState() {
 void Hero::DieHp() {
     RoleBase::DieHp();
     PauseMap(true);
+    PlayMusic(false);
     const Ref<Hero> hero = this;
     const auto giveUp = [hero] {
         if (hero) hero->GiveUp();
@@ -128,6 +136,7 @@ void Hero::HeroRevive() {
     Revive();
     if (IsDestroyed) return;
     PauseMap(false);
+    PlayMusic(true);
     ++m_roleHurt->stateNeg.immunehurt;
     // However the bar ends, the immunity ends with it.
     ProgressSys::OpenUI(GameItemHelper::GetPageValue(immuneText), immuneSeconds, false, [hero = Ref(this)](bool) {

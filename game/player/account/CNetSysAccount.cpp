@@ -1,5 +1,6 @@
 // Switches, searches, companions and other small things of the account.
 #include "engine/base/Strings.h"
+#include "engine/device/Preferences.h"
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Items.h"
@@ -21,6 +22,7 @@ constexpr int noPetText = 100140, petChangedText = 100141;
 void CNetSys::OpenOrCloseMusic(bool open) {
     settingCS->music = open ? 1 : 0;
     AudioMgr::TurnOnBgAudio(open);
+    Preferences::SetFloat(AudioMgr::titleVolume, open ? 1 : 0);
     LocalSaveSettingData();
 }
 

@@ -74,6 +74,8 @@ void TakeValue(Options& options, std::string_view word, std::string_view value) 
         options.beginning.date = NoonOf(value);
     else if (word == "--also")
         options.also = value;
+    else if (word == "--sound")
+        options.sound = value;
     else if (word == "--only")
         options.only = value;
     else if (word == "--size") {

@@ -14,7 +14,8 @@ struct Options {
     Beginning beginning;
     int presses = 1000, days = 1;
     Wayfarer::Habits habits;
-    std::string also;  // a file of steps
-    std::string only;  // a word of the pages' names
+    std::string also;   // a file of steps
+    std::string only;   // a word of the pages' names
+    std::string sound;  // a file for what is heard
     bool log = false, unreached = false;
 };

@@ -4,6 +4,8 @@
 
 #include "tools/playtest/explore/RandomPlayer.h"
 #include "tools/playtest/explore/Tour.h"
+#include "tools/playtest/listen/Recording.h"
+#include "tools/playtest/listen/SoundCheck.h"
 #include "tools/playtest/program/Options.h"
 
 namespace {
@@ -82,6 +84,18 @@ bool WalkRoad(const Options& options) {
     return true;
 }
 
+// Early the hero fights alone, and later among the most that a map can hold.
+bool MeasureSounds(const Options& options) {
+    Beginning beginning = options.beginning;
+    SoundCheck check(SOURCE_FOLDER "/content/sounds", std::cout);
+    bool good = true;
+    for (const int level : {1, 60, 200}) {
+        beginning.level = level;
+        good = check.CheckFight(beginning) && good;
+    }
+    return check.CheckSounds() && good;
+}
+
 struct Command {
     std::string_view name, use;
     bool (*run)(const Options&);
@@ -92,12 +106,14 @@ constexpr Command commands[] = {
     {"tour", "[DIR]                   audits every page and tab; with DIR, leaves their pictures and all.png",
      MakeTour},
     {"random", "--presses N           presses whatever it can, and prints the steps to each failure", PressAtRandom},
+    {"sounds", "                       how loud each sound is beside its aim, and a fight in all", MeasureSounds},
     {"road", "--days N                a sensible player walks the road; a line a day", WalkRoad},
 };
 
 constexpr const char* moreOptions = R"(For all: --level N, --seed S, --language en|cn|tw, --size WxH, --date 2026-01-20,
   --fps N (frames a second; 15 is played sooner than 60),
-  --guide (the tutorial is not skipped), --log (prints the game's log). For steps: --data DIR.
+  --guide (the tutorial is not skipped), --log (prints the game's log), --sound FILE.wav (what is heard meanwhile).
+For steps: --data DIR.
 For tour and random: --only WORD (pages with it in their name), --unreached (names what is left),
   --also FILE (steps that follow the tour, or begin each life of the random player).
 For road: --weapon sword|bow|staff, --liv (the second hero), --fights (a line for each).
@@ -117,6 +133,8 @@ int main(int count, char** words) {
         Options options = Options::Read({words + 2, words + count});
         options.beginning.setup.package = BUILD_FOLDER "/content";
         Log::SetQuiet(!options.log);
+        std::optional<Recording> sound;
+        if (!options.sound.empty()) sound.emplace(options.sound);
         return command->run(options) ? 0 : 1;
     } catch (const std::exception& failure) {
         std::cout << failure.what() << '\n';

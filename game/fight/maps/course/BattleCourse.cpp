@@ -34,6 +34,8 @@ constexpr float risingPace = 0.7f;  // of his clip: it fills the second in which
 BattleBarSys& Rules() { return *BattleBarSys::Instance(); }
 bool IsWatched() { return CGameRoot::SystemIsOn(SystemEnum::Battle); }
 
+bool IsHeard() { return CGameRoot::GetState() != SystemEnum::MainCity; }  // the town keeps its own music
+
 void ShowRising(RoleBase& boss) {
     AudioMgr::PlaySound(arrivalSound);
     PlayEffectAt(arrivalEffect, boss.m_position);
@@ -81,7 +83,9 @@ void BattleCourse::BeginMap() {
 }
 
 void BattleCourse::FightOn() {
-    if (std::exchange(decided, false)) RoleAI::GlobalEnableAI = true;
+    if (!std::exchange(decided, false)) return;
+    RoleAI::GlobalEnableAI = true;
+    if (IsHeard()) AudioMgr::PlayBgAudio(Maps().mapTab->data.bg_clip);
 }
 
 void BattleCourse::StopBattle() {
@@ -165,7 +169,7 @@ void BattleCourse::OnBossAppear() {
 Routine BattleCourse::Arrive() {
     if (IsWatched()) ShowRising(*GetBoss());
     ShowBanner(Banner::BossArrives);
-    if (CGameRoot::GetState() != SystemEnum::MainCity) AudioMgr::PlayBgAudio(bossMusic);  // the town keeps its own
+    if (IsHeard()) AudioMgr::PlayBgAudio(bossMusic);
     co_await Seconds(arrivalSeconds);
     ShowBanner(Banner::None);
     Rules().SetCountdown(Maps().mapTab->boss_time);
@@ -193,6 +197,7 @@ void BattleCourse::OnCountOver() {
 void BattleCourse::Decide(bool won) {
     StopBattle();
     BattleOver(won);
+    if (IsHeard()) AudioMgr::StopBgAudio();  // the fanfare stands alone
     ending = End(won);
 }
 
@@ -249,7 +254,6 @@ void BattleCourse::CloseAsWon() {
 void BattleCourse::BtnExitPlayMap() {
     if (!MapSceneSys::Instance() || !Maps().HasEnterMap()) return;
     StopBattle();
-    AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
     if (!decided) BattleOver(false);  // leaving during its ending does not undo a win
     Rules().SetBattleOver();
 }

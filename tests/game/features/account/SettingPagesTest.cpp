@@ -1,4 +1,5 @@
 #include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
 #include "engine/net/Http.h"
 #include "game/core/framework/CUility.h"
 #include "game/core/records/SGItemOneCS.h"
@@ -70,6 +71,15 @@ TEST_F(SettingPagesTest, SettingsActAtOnceAndLastAndTheShippedGameCallsNoServer)
     SettingSys::OpenOrClosePanel();
     EXPECT_TRUE(Sees("MusicToggle") && !Sees("LanguageSet"));
     SetCurrentPlatform(GamePlatform::Platform_Overseas);
+}
+
+TEST_F(SettingPagesTest, MusicThatWasSwitchedOffIsSilentOnTheNextTitleToo) {
+    Launch();
+    Tap("HeadImg");
+    for (const float volume : {0.f, 1.f}) {
+        Tap("MusicToggle");
+        EXPECT_EQ(Preferences::GetFloat(AudioMgr::titleVolume, 0.5f), volume);
+    }
 }
 
 TEST_F(SettingPagesTest, TheLanguageChangesThePagesBehindTheSettings) {

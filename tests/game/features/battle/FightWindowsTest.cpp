@@ -10,6 +10,7 @@
 #include "game/player/activities/YearMonster.h"
 #include "game/player/items/CDropTempCS.h"
 #include "tests/game/features/battle/BattleTest.h"
+#include "tests/game/support/Echoes.h"
 
 namespace {
 class FightWindowsTest : public BattleTest {
@@ -58,6 +59,23 @@ TEST_F(FightWindowsTest, TheFallenHeroPaysWithACoinBeforeDiamondsOrWithAVideo) {
     if (Sees("OkBtn_Button")) Tap("OkBtn_Button");
     EXPECT_TRUE(RunUntil(StandsAgain, 40));
     EXPECT_EQ(Course().revives.lastRebornNum, revives - 3);
+}
+
+TEST_F(FightWindowsTest, HisDeathTollsAndTheLandIsSilentUntilHeStands) {
+    constexpr std::uint32_t gong = 11300203;
+    Launch();
+    Give(AppHelper::reborn_coin, 1);
+    const SoundSource& music = *AudioMgr::Instance()->GetNode().Find("Music")->Get<SoundSource>();
+    WaitForHero();
+    RunSeconds(5);  // the gong of the arrival ends
+    ASSERT_EQ(Echoes::Count(gong), 0);
+    Die();
+    EXPECT_EQ(Echoes::Count(gong), 1);
+    RunSeconds(0.5);
+    EXPECT_EQ(music.GetVolume(), 0);
+    Tap("DiamondBtn");
+    RunSeconds(1.1);
+    EXPECT_EQ(music.GetVolume(), 1);
 }
 
 TEST_F(FightWindowsTest, HeGivesUpByTheButtonOrWhenTheCountDownEnds) {

@@ -295,6 +295,19 @@ TEST_F(DisplayTest, ACrowdThatFallsAtOnceIsHeardOnceAndShortSoundsLeaveALongOneI
     EXPECT_TRUE(victory);
 }
 
+TEST_F(DisplayTest, NoBlowSoundsLikeTheOneBeforeAndOtherSoundsStayInTune) {
+    constexpr std::uint32_t blow = 99106, fanfare = 11300202;
+    std::set<float> pitches;
+    for (int i = 0; i < 5; ++i) {
+        FightSounds::Play(blow, Vec3(0));
+        for (const SoundSource* source : AudioMgr::Instance()->GetNode().GetAllBelow<SoundSource>())
+            if (source->GetClip() && source->GetClip()->GetName() == "hit") pitches.insert(source->GetPitch());
+        RunSeconds(0.5);
+    }
+    EXPECT_EQ(pitches.size(), 5u);
+    for (int i = 0; i < AudioMgr::maxCount; ++i) EXPECT_EQ(AudioMgr::PlaySound(fanfare)->GetPitch(), 1);
+}
+
 TEST_F(DisplayTest, EveryKindOfTextRisesAndGoesBackToItsPool) {
     const Node& head = TheHero().GetPos(E_RolePos::E_Head);
     for (int kind = 0; kind <= int(ETextType::E_StateNeg); ++kind) {

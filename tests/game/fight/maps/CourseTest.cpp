@@ -87,10 +87,21 @@ TEST_F(CourseTest, ANewHeroLightsTheFirstLampByHimself) {
     EXPECT_TRUE(pages.results[0].won);
 }
 
-TEST_F(CourseTest, AfterAWinThatLeadsNowhereTheFightGoesOn) {
+TEST_F(CourseTest, AfterAWinThatLeadsNowhereTheFightGoesOnAndTheFanfareStandsAlone) {
+    const auto playing = [] {
+        const std::shared_ptr<Sound> piece =
+            AudioMgr::Instance()->GetNode().Find("Music")->Get<SoundSource>()->GetClip();
+        return piece ? piece->GetName() : std::string();
+    };
     Net().SetMainMap(road + 3);
     Enter(road);
+    ASSERT_TRUE(PlayUntil([] { return bool(Course().GetBoss()); }, FellAllButBoss));
+    EXPECT_EQ(playing(), "boss");
     ASSERT_TRUE(PlayUntil([] { return Clock::GetScale() < 1; }, FellAll));
+    EXPECT_EQ(playing(), "");
+    ASSERT_TRUE(PlayUntil([] { return !Rules().isBattlePause; }, {}, 20));
+    Play(0.5);
+    EXPECT_EQ(playing(), "field");
     EXPECT_TRUE(PlayUntil([] { return !RoleManager::IsGamePause() && Course().GetBoss(); }, {}, 20));
     EXPECT_TRUE(pages.results.empty());
 }
