@@ -67,11 +67,6 @@ inline List<SGReward> ToRewards(const List<Rec<SGKeyValue>>& lines) {
     return rewards;
 }
 
-// Appends cost lines of the experience table, in which item 0 stands for `ownItem`.
-inline void AddCost(List<SGReward>& cost, const List<SGKeyValue>& lines, std::uint32_t ownItem) {
-    for (const SGKeyValue& line : lines) cost.Add({line.id != 0 ? line.id : ownItem, line.id2});
-}
-
 // Whole minutes from a stored date to now; below 0 when it lies ahead.
 inline int MinutesSince(std::int64_t stored) {
     return int(std::clamp((PlatformTime::Now() - DateTime::FromBinary(stored)) / 60, -2e9, 2e9));

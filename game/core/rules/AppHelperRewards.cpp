@@ -3,6 +3,7 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/rules/MonsterBook.h"
 #include "game/core/rules/PlayerState.h"
+#include "game/core/rules/RewardRows.h"
 #include "game/core/rules/Rolls.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Maps.h"
@@ -74,11 +75,11 @@ List<std::uint32_t> DrawFor(const ResItemData& item, std::int64_t count, const R
     return AppHelper::GetRandomItemsPool(item.sub_type, int(count), 1, 200, 0, 0);
 }
 
-// The first reward row of a feature, by its range of ids, that passes the test.
+// The first reward row of a feature that passes the test.
 template <class Test>
-List<SGReward> FindRewards(std::uint32_t first, std::uint32_t last, Test test) {
+List<SGReward> FindRewards(const RewardRows& range, Test test) {
     for (const auto& row : GetAllRecord<ResRewardData>())
-        if (row->data.id >= first && row->data.id <= last && test(row->data.level)) return row->rewards;
+        if (range.Has(row->data.id) && test(row->data.level)) return row->rewards;
     return {};
 }
 }  // namespace
@@ -148,11 +149,12 @@ List<SGReward> AppHelper::UnpackRewards(const List<SGReward>& rewards) {
 }
 
 List<SGReward> AppHelper::GetOnlineRewards(std::uint32_t begin, std::uint32_t end) {
-    return FindRewards(301, 399, [&](std::uint32_t minutes) { return minutes > begin && minutes <= end; });
+    return FindRewards(RewardRows::minutesAtAStretch,
+                       [&](std::uint32_t minutes) { return minutes > begin && minutes <= end; });
 }
 
 List<SGReward> AppHelper::GetRandomRewards(std::uint32_t total) {
-    return FindRewards(401, 499, [&](std::uint32_t bound) { return bound >= total; });
+    return FindRewards(RewardRows::minutesInAll, [&](std::uint32_t bound) { return bound >= total; });
 }
 
 List<SGReward> AppHelper::GetDailyAchieveRewards(std::uint32_t box) {

@@ -135,13 +135,6 @@ int Touch(std::span<const TouchRule> rules, int quality) {
     return quality;
 }
 
-// Costs of a skill; item 0 stands for the skill's own.
-bool HoldsAll(const List<SGKeyValue>& costs, std::uint32_t skillId) {
-    return std::all_of(costs.begin(), costs.end(), [&](const SGKeyValue& cost) {
-        return PlayerState::Current().GetNum(cost.id ? cost.id : skillId) >= cost.id2;
-    });
-}
-
 std::uint64_t Price(std::uint32_t config) {
     return config ? std::uint64_t(std::max(0, GameItemHelper::GetConfigValueInt(config))) : 0;
 }
@@ -243,13 +236,6 @@ ItemType GameItemHelper::GetEquipSlotSkill(int slot) {
 }
 
 bool GameItemHelper::JudegCanImproveSkill(std::uint32_t skillId) {
-    const PlayerState& player = PlayerState::Current();
-    auto skill = player.GetRoleUnLockedSkillDataReal(skillId);
-    if (!skill) return false;
-    const bool isWithinStage = !SkillSteps::NeedsBreakthrough(*skill);
-    if (!isWithinStage && skill->level >= player.GetLevel()) return false;
-    auto growth = AppHelper::GetExpData(isWithinStage ? skill->level + 1 : skill->quality + 1);
-    if (!growth) return false;
-    return isWithinStage ? HoldsAll(growth->skillup, skillId)
-                         : !growth->skillbreak.empty() && HoldsAll(growth->skillbreak, skillId);
+    const auto skill = PlayerState::Current().GetRoleUnLockedSkillDataReal(skillId);
+    return skill && SkillSteps::CanRise(*skill);
 }

@@ -1,13 +1,14 @@
 #pragma once
 // The rows of the reward table that belong to one event, and what each of them pays.
+#include "game/core/rules/RewardRows.h"
 #include "game/core/tables/Rewards.h"
 #include "game/core/tables/TableResMgr.h"
 
-// Both ids are included; in the order of the table.
-inline List<Rec<ResRewardData>> GetRewardRange(std::uint32_t first, std::uint32_t last) {
+// In the order of the table.
+inline List<Rec<ResRewardData>> GetRewardRange(const RewardRows& range) {
     List<Rec<ResRewardData>> rows;
     for (const Rec<ResRewardData>& row : GetAllRecord<ResRewardData>())
-        if (row->data.id >= first && row->data.id <= last) rows.Add(row);
+        if (range.Has(row->data.id)) rows.Add(row);
     return rows;
 }
 

@@ -7,11 +7,12 @@
 #include "game/core/tables/TableResMgr.h"
 #include "game/core/types/Rounding.h"
 #include "game/core/types/SGAttrData.h"
+#include "game/fight/skills/Damage.h"
 
 namespace {
 using enum SGAttrEnum;
 constexpr int firstListed = 6;  // those before it stand apart on the page
-constexpr float mostDefence = 0.9f, mostDamageSaved = 95, shortestAilment = 0.02f;
+constexpr float shortestAilment = 0.02f;
 
 struct Context {
     float value;
@@ -19,7 +20,7 @@ struct Context {
 };
 
 float Saved(float damage, float defence) {
-    return Float0(100 * Calculator::CalDefOrmDef(damage, defence, mostDefence));
+    return Float0(100 * Calculator::CalDefOrmDef(damage, defence, mostArmourRatio));
 }
 
 // Rows that are more than their number.
@@ -32,7 +33,8 @@ struct Special {
 constexpr Special specials[] = {
     {E_miss, [](const Context& c) { return Float0(100 - Calculator::CalAimRate(c.monster.aim, c.value)); }},
     {E_aim, [](const Context& c) { return Float0(Calculator::CalAimRate(c.value, c.monster.miss)); }},
-    {E_def, [](const Context& c) { return std::min(mostDamageSaved, c.own.damSubPt + Saved(c.monster.dam, c.value)); }},
+    {E_def,
+     [](const Context& c) { return std::min(mostPhysicalResistance, c.own.damSubPt + Saved(c.monster.dam, c.value)); }},
     {E_mDef, [](const Context& c) { return Saved(c.monster.mDam, c.value); }},
     {.id = E_fireDef, .cap = E_fireDefLimit},
     {.id = E_iceDef, .cap = E_iceDefLimit},

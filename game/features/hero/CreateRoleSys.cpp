@@ -12,8 +12,8 @@
 #include "game/features/items/books/UImbAttrSys.h"
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/CNetSys.h"
-#include "game/player/ConfigIds.h"
 #include "game/player/heroes/HeroDataCache.h"
+#include "game/player/heroes/SuitPlaces.h"
 #include "views/uirole/CreateRoleCell.h"
 #include "views/uirole/SkillHoleCell.h"
 #include "views/uirole/UICreateRolePage.h"
@@ -24,20 +24,20 @@ DESCRIBED(CreateRoleSys);
 namespace {
 constexpr int buyPositionText = 10586, talentPageText = 10587, tooDearText = 100183, noRoomText = 803993,
               bookPageText = 803997;
-constexpr int freePositions = 2, lettersOnACell = 6;
+constexpr int lettersOnACell = 6;
 constexpr float cardStep = 186, centerScale = 1.2f;
 constexpr double moveDuration = 0.3;
 
-int FirstEmpty() { return Net().GetAllRolePlayers().Count(); }
-std::uint32_t PriceOf(int position) { return position < freePositions ? 0 : Net().GetRolePospRice(position); }
+std::uint32_t PriceOf(int position) { return Net().GetRolePospRice(position); }
 
 bool CheckLimit(int position) {
-    if (position < Config(ConfigId::mostSuits)) return true;
+    if (SuitPlaces::Exists(position)) return true;
     MessageTipSys::ShowMessage(noRoomText);
     return false;
 }
 
-void OfferPosition(int position) {
+void OfferNextPosition() {
+    const int position = SuitPlaces::FirstLocked();
     Purchase{.cost = {{AppHelper::gold_stone, PriceOf(position)}},
              .question = PageText(buyPositionText, PriceOf(position)),
              .shortText = tooDearText,
@@ -132,11 +132,9 @@ void CreateRoleSys::RefreshCreateCell(int position) {
 void CreateRoleSys::PressPosition(int position) {
     if (const auto suit = RecordAt(Net().GetAllRolePlayers(), position)) {
         if (std::exchange(currentRole, suit) != suit) UpdateCreateRolePanel();
-    } else if (PriceOf(position) != 0) {
-        OfferPosition(position);
-    } else if (PriceOf(FirstEmpty()) != 0) {
-        OfferPosition(FirstEmpty());
-    } else if (CheckLimit(FirstEmpty())) {
+    } else if (PriceOf(position) != 0 || PriceOf(SuitPlaces::FirstEmpty()) != 0) {
+        OfferNextPosition();
+    } else if (CheckLimit(SuitPlaces::FirstEmpty())) {
         UpdateSelectRolePanel();
     }
 }
@@ -185,7 +183,7 @@ void CreateRoleSys::Create() {
     const CreateHeroData chosen = createHeroDatas[std::size_t(currentIndex)];
     Purchase{.cost = {{AppHelper::gold_stone, chosen.Price()}},
              .shortText = tooDearText,
-             .allowed = [] { return CheckLimit(FirstEmpty()) && PriceOf(FirstEmpty()) == 0; },
+             .allowed = [] { return CheckLimit(SuitPlaces::FirstEmpty()) && PriceOf(SuitPlaces::FirstEmpty()) == 0; },
              .apply =
                  [chosen, name = CtrlUI->NewName->GetText()] {
                      if (chosen.Price() > 0) Net().UnLockHero(chosen.heroData);

@@ -61,11 +61,6 @@ Rec<SGPetOneCS> Specimen(std::uint32_t petid) {
     return pet;
 }
 
-void SortBestFirst(PetList& pets) {
-    SortByKey(pets,
-              [](const Rec<SGPetOneCS>& pet) { return std::tuple(-pet->pos, -pet->quality, -pet->star, -pet->level); });
-}
-
 void FillHead(PetHeadView& head, const Rec<SGPetOneCS>& pet) {
     const Rec<ResPetData> row = RowOf(pet);
     head.Model->ShowModel(row ? PetRules::GetModelId(*pet) : 0);

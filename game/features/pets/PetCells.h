@@ -20,7 +20,6 @@ class PriceView;
 namespace PetCells {
 // A new pet of the species, at level 1 and in its first skin; empty for an id that is no pet.
 Rec<SGPetOneCS> Specimen(std::uint32_t petid);
-void SortBestFirst(PetList& pets);  // by place, quality, stars and level; equals keep their order
 
 // Without a pet, these show their empty look.
 void FillHead(PetHeadView& head, const Rec<SGPetOneCS>& pet);

@@ -6,6 +6,7 @@
 #include "game/features/pets/PetCells.h"
 #include "game/features/pets/PetSys.h"
 #include "game/player/CNetSys.h"
+#include "game/player/pets/PetOrder.h"
 
 namespace {
 constexpr int comeIntoText = 10905, comeOutText = 10906, bonusText = 100200;
@@ -20,7 +21,7 @@ constexpr Place placeRows[PetRules::places] = {
 
 PetList Joined(PetList first, const PetList& second) {
     first.insert(first.end(), second.begin(), second.end());
-    PetCells::SortBestFirst(first);
+    PetOrder::SortBestFirst(first);
     return first;
 }
 }  // namespace
@@ -98,7 +99,7 @@ void PetSys::PetClick(int index) {
     Show(CtrlUI->PetDeployDetailPanel, true);
     window.FightTagTxt->SetText(PageText(place.nameText));
     PetList pets = Net().GetPets();
-    PetCells::SortBestFirst(pets);
+    PetOrder::SortBestFirst(pets);
     window.StandByPetsCards->BindDataSource(pets, true);
     Show(window.NoPets, pets.empty());
     UpdateDeployPanel(Net().GetDeployId(index));

@@ -1,7 +1,6 @@
 #include "game/features/shop/ActivityRechargeSys.h"
 
 #include "game/core/framework/CUility.h"
-#include "game/core/rules/FindRow.h"
 #include "game/core/tables/Activities.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/RewardRow.h"
@@ -22,35 +21,19 @@ constexpr int progress = 10609, fairIsOver = 805743;
 constexpr int mostDaysCounted = 3650;  // a later end stands for none
 constexpr std::string_view reachedColor = "#00ff57", shortColor = "#FB1146";
 
-struct Step {
-    ConditionRewards terms;
-    bool taken = false;
-};
-
-// Those of the save that the table still has.
-List<Step> StepsOf(const RechargeTotal& total) {
-    List<Step> steps;
-    const auto row = FindRow<ResRechargeData>("recharge", total.row);
-    if (!row) return steps;
-    for (const Rec<SGWarorderRewardOne>& stored : total.state().list) {
-        const auto terms =
-            std::ranges::find(row->condition_rewards, stored->condition_overseas, &ConditionRewards::condition);
-        if (terms != row->condition_rewards.end()) steps.Add({*terms, stored->basetaked});
-    }
-    return steps;
-}
+using Step = MarketEntry<SGWarorderRewardOne>;
 
 void FillStep(RechargeCellView& cell, const RechargeTotal& total, const Step& step) {
-    const float sum = total.state().money_overseas, amount = step.terms.condition;
-    const bool reached = sum >= amount;
+    const float sum = total.State().money_overseas, amount = step.terms->condition;
+    const bool reached = total.IsReached(*step.stored), taken = step.stored->basetaked;
     const float shownSum = std::round(sum * 100) / 100;  // sums of cents drift in single precision
-    cell.CellName->SetText(Format(step.terms.desc(), amount));
+    cell.CellName->SetText(Format(step.terms->desc(), amount));
     cell.ProcessTxt->SetText(PageText(text::progress, reached ? reachedColor : shortColor, shownSum, amount));
-    cell.Rewards->Show(step.terms.rewards);
+    cell.Rewards->Show(step.terms->rewards);
     cell.ConditionNoReached->Show(!reached);
-    cell.TakeBtn->Show(reached && !step.taken);
-    cell.TakeOver->Show(reached && step.taken);
-    OnPress(cell.TakeBtn, [&total, amount] { total.take(amount); });
+    cell.TakeBtn->Show(reached && !taken);
+    cell.TakeOver->Show(reached && taken);
+    OnPress(cell.TakeBtn, [&total, amount] { (Net().*total.take)(amount); });
     OnPress(cell.ConditionNoReached, RechargeSys::OpenSys);
 }
 
@@ -95,7 +78,7 @@ void ActivityRechargeSys::DrawSteps(const RechargeTotal& total) {
     CtrlUI->Steps->onCellInit = [&total](Ref<ScrollViewCell> cell, int) {
         FillStep(*cell->GetNode().Get<RechargeCellView>(), total, cell->GetData<Step>());
     };
-    CtrlUI->Steps->BindDataSource(StepsOf(total), true);
+    CtrlUI->Steps->BindDataSource(total.GetSteps(), true);
 }
 
 void ActivityRechargeSys::SysUpdateOne() {

@@ -2,7 +2,7 @@
 // The steps of thanks for what was bought at the market (RechargeTotal), and the way to the market itself.
 #include "game/core/resources/PageSys.h"
 #include "game/features/common/TabSet.h"
-#include "game/features/shop/RechargeTotal.h"
+#include "game/player/shop/Market.h"
 #include "views/uiactivityrecharge/UIActivityRecharge.h"
 
 class ActivityRechargeSys : public OverlapPageSys<ActivityRechargeSys, UIActivityRechargeView> {

@@ -19,19 +19,6 @@ namespace {
 constexpr int cardWithDaysText = 805728, cardIsLitText = 805729;
 constexpr int diamondPictures = 6;
 
-struct PackSet {
-    Rec<SGDateGiftCS> SGGameCfgCS::*state;
-    std::uint32_t row;
-    void (CNetSys::*buy)(float price);
-};
-constexpr PackSet weekly{&SGGameCfgCS::weekGift, AppHelper::WEEKLYGIFT_INT, &CNetSys::BuyWeekGift};
-constexpr PackSet daily{&SGGameCfgCS::dayGift, AppHelper::DAYGIFT_INT, &CNetSys::BuyDayGift};
-
-struct Pack {
-    ConditionRewards terms;
-    bool taken = false;
-};
-
 List<ConditionRewards> StepsOf(std::uint32_t rowId) {
     const auto row = FindRow<ResRechargeData>("recharge", rowId);
     return row ? row->condition_rewards : List<ConditionRewards>();
@@ -55,26 +42,16 @@ void FillDiamonds(DiamondCellView& cell, const ConditionRewards& tier, int index
     OnPress(cell.Btn, ClickSound::Close, [price = tier.condition] { CNetSys::Instance()->BuyDiamondCallBack(price); });
 }
 
-// Those of the save that the table still has.
-List<Pack> PacksOf(const PackSet& set) {
-    List<Pack> packs;
-    const auto row = FindRow<ResDateGiftData>("set of packs", set.row);
-    if (!row) return packs;
-    for (const Rec<SGDateGiftOneCS>& stored : ((*CNetSys::Instance()->gameCfg).*set.state)->list) {
-        const auto terms = std::ranges::find(row->rewards, stored->money_overseas, &ConditionRewards::condition);
-        if (terms != row->rewards.end()) packs.Add({*terms, stored->taked});
-    }
-    return packs;
-}
-
-void ShowPacks(ScrollViewLooper& list, const PackSet& set) {
-    ShowList<DateGiftCellView>(list, PacksOf(set), [&set](DateGiftCellView& cell, const Pack& pack, int) {
-        cell.TitleTxt->SetText(pack.terms.desc());
-        cell.ConditionTxt->SetText(GameItemHelper::PlatMoneyStr(pack.terms.condition));
-        cell.Rewards->Show(pack.terms.rewards);
-        cell.TakeFlag->Show(pack.taken);
-        cell.Btn->Show(!pack.taken);
-        OnPress(cell.Btn, [&set, price = pack.terms.condition] { ((*CNetSys::Instance()).*set.buy)(price); });
+void ShowPacks(ScrollViewLooper& list, const DatePacks& set) {
+    using Pack = MarketEntry<SGDateGiftOneCS>;
+    ShowList<DateGiftCellView>(list, set.GetPacks(), [&set](DateGiftCellView& cell, const Pack& pack, int) {
+        const bool taken = pack.stored->taked;
+        cell.TitleTxt->SetText(pack.terms->desc());
+        cell.ConditionTxt->SetText(GameItemHelper::PlatMoneyStr(pack.terms->condition));
+        cell.Rewards->Show(pack.terms->rewards);
+        cell.TakeFlag->Show(taken);
+        cell.Btn->Show(!taken);
+        OnPress(cell.Btn, [&set, price = pack.terms->condition] { (Net().*set.buy)(price); });
     });
 }
 
@@ -119,7 +96,7 @@ void RechargeSys::BindFunc() {
     Bind({{v.CloseBtn, ClickSound::Close, [] { CGameRoot::CloseOverlapState(SystemEnum::Recharge); }}});
     tabs.Bind(scope, {{TabType::BuyDiamond, v.DiamondTab, v.Diamonds,
                        [&v] { ShowList<DiamondCellView>(*v.Diamonds, StepsOf(AppHelper::BUYDIAMOND), FillDiamonds); }},
-                      {TabType::WeeklyGift, v.WeeklyTab, v.Gifts, [&v] { ShowPacks(*v.Gifts, weekly); }},
-                      {TabType::DayGift, v.DayTab, v.Gifts, [&v] { ShowPacks(*v.Gifts, daily); }},
+                      {TabType::WeeklyGift, v.WeeklyTab, v.Gifts, [&v] { ShowPacks(*v.Gifts, DatePacks::weekly); }},
+                      {TabType::DayGift, v.DayTab, v.Gifts, [&v] { ShowPacks(*v.Gifts, DatePacks::daily); }},
                       {TabType::Privilege, v.PrivilegeTab, v.Cards, [&v] { ShowCards(*v.Cards); }}});
 }

@@ -3,7 +3,7 @@
 // prices only count towards the two RechargeTotals.
 #include "game/core/resources/PageSys.h"
 #include "game/features/common/TabSet.h"
-#include "game/features/shop/RechargeTotal.h"
+#include "game/player/shop/Market.h"
 #include "views/uirecharge/UIRecharge.h"
 
 class RechargeSys : public OverlapPageSys<RechargeSys, UIRechargeView> {

@@ -11,8 +11,7 @@ namespace {
 
 using A = SGAttrInfo;
 
-constexpr float mostArmourRatio = 0.9f;
-constexpr float mostPhysicalResistance = 95, mostHurtSub = 90;  // percent
+constexpr float mostHurtSub = 90;  // percent
 constexpr float nearDistance = 3;
 constexpr float mostLevelBonus = 2;
 constexpr float chillThreshold = 3, shockThreshold = 15;  // percent of the target's life

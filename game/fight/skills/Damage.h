@@ -5,6 +5,10 @@
 
 #include "game/core/types/SGAttrInfo.h"
 
+// The most that a target keeps off; the hero's page shows no more either.
+constexpr float mostArmourRatio = 0.9f;
+constexpr float mostPhysicalResistance = 95;  // percent, armour included
+
 struct Blow {
     float rate = 1;  // 1: the skill's full damage
     bool crit = false, doubled = false, tripled = false;

@@ -5,31 +5,17 @@
 #include "game/player/CNetSys.h"
 #include "game/player/Operations.h"
 #include "game/player/account/MonthCardTerms.h"
+#include "game/player/shop/Market.h"
 #include "twins/account.h"
 #include "twins/settings.h"
 
 using enum Pb::CNetMsgID;
 
 namespace {
-struct Total {
-    Rec<SGRechargeOneCS> SGGameCfgCS::*state;
-    std::uint32_t row;
-    SGRechargeOneCS& Of(const CNetSys& net) const { return *((*net.gameCfg).*state); }
-};
-constexpr Total dated{&SGGameCfgCS::recharge, AppHelper::RECHARGE_INT};
-constexpr Total forever{&SGGameCfgCS::foreverRecharge, AppHelper::FOREVERRECHARGE_INT};
-
-const ConditionRewards* FindStep(std::uint32_t rowId, float amount) {
-    const auto row = FindRow<ResRechargeData>("recharge", rowId);
-    if (!row) return nullptr;
-    const auto step = std::ranges::find(row->condition_rewards, amount, &ConditionRewards::condition);
-    return step == row->condition_rewards.end() ? nullptr : &*step;
-}
-
-void Start(CNetSys& net, const Total& total) {
+void Start(CNetSys& net, const RechargeTotal& total) {
     const auto row = FindRow<ResRechargeData>("recharge", total.row);
     if (!row) return;
-    SGRechargeOneCS& state = total.Of(net);
+    SGRechargeOneCS& state = total.State();
     state.id = total.row;
     state.starttime = PlatformTime::Now().Date().Ticks();
     state.endtime = LastSecondOf(row->end_time).Ticks();
@@ -40,41 +26,42 @@ void Start(CNetSys& net, const Total& total) {
     net.LocalSaveGameCfg();
 }
 
-void Check(CNetSys& net, const Total& total) {
-    SGRechargeOneCS& state = total.Of(net);
+void Check(CNetSys& net, const RechargeTotal& total) {
+    SGRechargeOneCS& state = total.State();
     if (state.list.empty() || (state.id != 0 && state.id != total.row)) return Start(net, total);
     state.id = total.row;  // old saves lack it
 }
 
-void Add(CNetSys& net, const Total& total, float amount) {
+void Add(CNetSys& net, const RechargeTotal& total, float amount) {
     if (!(amount >= 0)) return Log::Warning("refused: {0} is no amount of money", amount);
-    total.Of(net).money_overseas += amount;
+    total.State().money_overseas += amount;
     net.LocalSaveGameCfg();
 }
 
-void Take(CNetSys& net, const Total& total, float amount) {
-    const auto stored = RecordWith(total.Of(net).list, &SGWarorderRewardOne::condition_overseas, amount);
-    const ConditionRewards* step = FindStep(total.row, amount);
-    const bool taken = stored && stored->basetaked;
+void Take(CNetSys& net, const RechargeTotal& total, float amount) {
+    const auto steps = total.GetSteps();
+    const auto step =
+        std::ranges::find(steps, amount, [](const auto& each) { return each.stored->condition_overseas; });
+    const bool taken = step != steps.end() && step->stored->basetaked;
     PlayClaimSound(taken);
-    if (!stored || !step || taken) return;
-    stored->basetaked = true;
-    net.AddItems(step->rewards, true);
+    if (step == steps.end() || taken) return;
+    step->stored->basetaked = true;
+    net.AddItems(step->terms->rewards, true);
     net.LocalSaveGameCfg();
     Announce(E_Recharge);
 }
 }  // namespace
 
-void CNetSys::CheckInitRecharge() { Check(*this, dated); }
-void CNetSys::CheckInitForeverRecharge() { Check(*this, forever); }
-void CNetSys::InitRecharge() { Start(*this, dated); }
-void CNetSys::InitForeverRecharge() { Start(*this, forever); }
-void CNetSys::RechargeTakeItem(float condition) { Take(*this, dated, condition); }
-void CNetSys::ForeverRechargeTakeItem(float condition) { Take(*this, forever, condition); }
-void CNetSys::ForeverRechargeMoneyAdd(float num) { Add(*this, forever, num); }
+void CNetSys::CheckInitRecharge() { Check(*this, RechargeTotal::fair); }
+void CNetSys::CheckInitForeverRecharge() { Check(*this, RechargeTotal::forever); }
+void CNetSys::InitRecharge() { Start(*this, RechargeTotal::fair); }
+void CNetSys::InitForeverRecharge() { Start(*this, RechargeTotal::forever); }
+void CNetSys::RechargeTakeItem(float condition) { Take(*this, RechargeTotal::fair, condition); }
+void CNetSys::ForeverRechargeTakeItem(float condition) { Take(*this, RechargeTotal::forever, condition); }
+void CNetSys::ForeverRechargeMoneyAdd(float num) { Add(*this, RechargeTotal::forever, num); }
 
 void CNetSys::RechargeMoneyAdd(float num) {
-    if (!IsRechargeOver()) Add(*this, dated, num);
+    if (!IsRechargeOver()) Add(*this, RechargeTotal::fair, num);
 }
 
 void CNetSys::RecordMoneyAdd(float num) {
@@ -95,8 +82,10 @@ void CNetSys::RechargeTime10DaysLeftMove() {
 }
 
 void CNetSys::BuyDiamondCallBack(float money) {
-    const ConditionRewards* pack = FindStep(AppHelper::BUYDIAMOND, money);
-    if (!pack) return;
+    const auto row = FindRow<ResRechargeData>("recharge", AppHelper::BUYDIAMOND);
+    if (!row) return;
+    const auto pack = std::ranges::find(row->condition_rewards, money, &ConditionRewards::condition);
+    if (pack == row->condition_rewards.end()) return;
     AddItems(pack->rewards, true);
     RecordMoneyAdd(money);
     Announce(E_Recharge);

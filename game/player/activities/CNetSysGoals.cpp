@@ -1,4 +1,5 @@
 // Achievements and the day's tasks: both count by kind, and the pages compare the counts with the rows.
+#include "engine/base/EnumNames.h"
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/tables/Rewards.h"
 #include "game/player/CNetSys.h"
@@ -56,7 +57,7 @@ bool IsWorthSaving(const SGAchieveOneCS& counter) {
 }
 
 bool CanCount(AchieveEnum kind, int count) {
-    if (kind >= E_Monster && kind <= E_EquipRotNum && count >= 0) return true;
+    if (int(kind) >= 0 && int(kind) <= EnumMembers<AchieveEnum>().back().second && count >= 0) return true;
     Log::Warning("refused: goals of kind {0} cannot count {1}", int(kind), count);
     return false;
 }

@@ -3,15 +3,14 @@
 #include "game/core/tables/TableResMgr.h"
 #include "game/core/types/Lists.h"
 #include "game/player/CNetSys.h"
+#include "game/player/activities/SignInDays.h"
 #include "game/player/items/ItemBase.h"
 #include "twins/activities.h"
 
 namespace {
 constexpr int signDays = 30;
 
-bool CanSign(const SGMonthSignOneCS& day, DateTime now) {
-    return !day.taked && GameItemHelper::SecondsToDate(day.mark_day).Date().AddSeconds(1) <= now;
-}
+bool CanSign(const SGMonthSignOneCS& day, DateTime now) { return !day.taked && HasBegun(day, now); }
 
 void Changed(CNetSys& net) {
     net.LocalSaveMonthSignData();

@@ -20,7 +20,6 @@ constexpr int shortForQuality = 100007, allAtPlayerLevel = 100009, shortForLevel
               noLevelRose = 100042, noQualityRose = 100043, notOwned = 100080, atLowest = 100081, unlocked = 100036;
 }
 constexpr std::uint32_t firstSkills[] = {AppHelper::baseSkill, AppHelper::dash1, AppHelper::dash2, AppHelper::dash3};
-constexpr std::uint32_t firstQualityFunction = 3001;  // plus the quality that is left
 
 void SuitChanged(CNetSys& net) {
     net.LocalSaveRolePlayerCS();
@@ -155,26 +154,19 @@ void CNetSys::TakeUnlockedSkillReward(std::uint32_t skillId) {
     Notify::Event::Firedelay(GameMsgID::E_UpdateSkillBook);
 }
 
-List<SGReward> CNetSys::GetSkillLvUpCost(const SGSkillDataOneCS& skill) {
-    List<SGReward> cost;
-    if (const auto row = AppHelper::GetExpData(skill.level + 1)) AddCost(cost, row->skillup, skill.id);
-    return cost;
-}
-
+List<SGReward> CNetSys::GetSkillLvUpCost(const SGSkillDataOneCS& skill) { return SkillSteps::GetLevelCost(skill); }
 List<SGReward> CNetSys::GetSkillQualityUpCost(const SGSkillDataOneCS& skill) {
-    List<SGReward> cost;
-    if (const auto row = AppHelper::GetExpData(skill.quality + 1)) AddCost(cost, row->skillbreak, skill.id);
-    return cost;
+    return SkillSteps::GetBreakthroughCost(skill);
 }
 
 SkillResult CNetSys::SkillLvUpOne(const Skill& one, std::uint32_t level, bool refresh, bool showtip) {
     const Skill skill = one ? GetRoleUnLockedSkillDataReal(one->id) : nullptr;
     if (!skill) return SkillResult::NotOwned;
-    if (skill->level >= GetLevel()) return Refuse(SkillResult::AtPlayerLevel, text::atPlayerLevel, showtip);
+    if (!SkillSteps::IsBelowPlayer(*skill)) return Refuse(SkillResult::AtPlayerLevel, text::atPlayerLevel, showtip);
     const std::uint32_t goal = skill->level + level;
     if (!Known(goal > skill->level && AppHelper::GetExpData(goal), "next skill level", goal))
         return SkillResult::Locked;
-    if (!Pay(GetSkillLvUpCost(*skill), showtip ? text::shortForLevel : 0)) return SkillResult::Short;
+    if (!Pay(SkillSteps::GetLevelCost(*skill), showtip ? text::shortForLevel : 0)) return SkillResult::Short;
     skill->level = goal;
     ReportProgress(AchieveEnum::E_SkillEnhNum);
     if (refresh) SkillRose(*this);
@@ -184,12 +176,12 @@ SkillResult CNetSys::SkillLvUpOne(const Skill& one, std::uint32_t level, bool re
 SkillResult CNetSys::SkillQualityUpOne(const Skill& one, bool refresh, bool showtip) {
     const Skill skill = one && one->valid ? GetRoleUnLockedSkillDataReal(one->id) : nullptr;
     if (!skill) return SkillResult::NotOwned;
-    if (const std::uint32_t function = firstQualityFunction + skill->quality;
+    if (const std::uint32_t function = SkillSteps::BreakthroughFunction(*skill);
         !GameItemHelper::CheckFuncUnlock(function)) {
         MessageTipSys::ShowMessage(GameItemHelper::GetFuncUnlockTip(function));
         return SkillResult::Locked;
     }
-    if (!Pay(GetSkillQualityUpCost(*skill), showtip ? text::shortForQuality : 0)) return SkillResult::Short;
+    if (!Pay(SkillSteps::GetBreakthroughCost(*skill), showtip ? text::shortForQuality : 0)) return SkillResult::Short;
     ++skill->quality;
     ReportProgress(AchieveEnum::E_SkillQulNum);
     if (refresh) SkillRose(*this);
@@ -204,7 +196,7 @@ SkillResult CNetSys::SkillLvQualityReduce(const Skill& one, bool refresh, bool s
         const std::int64_t due = std::int64_t(skill->quality--) * AppHelper::skillQualityBookNum;
         // Never more than the step cost, or going down and up again would make books.
         std::int64_t books = 0;
-        for (const SGReward& paid : GetSkillQualityUpCost(*skill))
+        for (const SGReward& paid : SkillSteps::GetBreakthroughCost(*skill))
             if (paid.id == skill->id) books = std::min(paid.count, due);
         AddItemOne(skill->id, books, 1, true, true);
     } else {

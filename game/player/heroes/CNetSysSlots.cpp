@@ -3,6 +3,7 @@
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
+#include "game/core/rules/Costs.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Growth.h"
 #include "game/core/tables/Items.h"
@@ -178,9 +179,9 @@ void CNetSys::StrengthLevel(int slot, std::uint32_t level, bool save) {
 List<SGReward> CNetSys::GetSlotStrengCost(int slot, std::uint32_t level) const {
     const std::uint32_t now = GetRoleSlotEnhanceLv(slot), stone = GameItemHelper::GetFitEnhanceStone(slot);
     List<SGReward> cost;
-    if (const auto row = AppHelper::GetExpData(now + level)) AddCost(cost, row->slotup, stone);
+    if (const auto row = AppHelper::GetExpData(now + level)) Append(cost, ToCost(row->slotup, stone));
     if (const std::uint32_t number = BreakThroughAt(now))
-        if (const auto row = AppHelper::GetExpData(number)) AddCost(cost, row->slotbreak, stone);
+        if (const auto row = AppHelper::GetExpData(number)) Append(cost, ToCost(row->slotbreak, stone));
     return cost;
 }
 

@@ -4,8 +4,8 @@
 #include "game/core/tables/Heroes.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
-#include "game/player/ConfigIds.h"
 #include "game/player/Operations.h"
+#include "game/player/heroes/SuitPlaces.h"
 #include "twins/heroes.h"
 
 using enum Pb::CNetMsgID;
@@ -16,10 +16,9 @@ constexpr int tooDearForSuit = 100094, renamed = 100097, positionOpened = 100182
               unlocked = 100185;
 }
 constexpr std::uint32_t firstSkin = 10001;
-constexpr int freeSuits = 2, suitPositions = 6;  // the free ones included
 
-int PriceOfSuit(int index) {
-    return index < freeSuits ? 0 : Config(ConfigId::firstSuitPrice + std::uint32_t(index - freeSuits));
+int PriceOfSuit(int place) {
+    return place < SuitPlaces::free ? 0 : Config(ConfigId::firstSuitPrice + std::uint32_t(place - SuitPlaces::free));
 }
 
 bool IsHero(std::uint32_t id) { return bool(KnownRow<ResHeroData>("hero", id)); }
@@ -80,7 +79,7 @@ void CNetSys::CreateNewRole(std::uint32_t hero_id, const std::string& name) {
 
 void CNetSys::UnLockNewRolePlayer(std::uint32_t model_id, const std::string& name) {
     const int count = GetAllRolePlayers().Count();
-    if (count >= std::min(suitPositions, Config(ConfigId::mostSuits)) || !IsHero(model_id)) return;
+    if (!SuitPlaces::Exists(count) || !IsHero(model_id)) return;
     if (!ReduceMoney(CoinType::Diamond, std::uint64_t(PriceOfSuit(count))))
         return MessageTipSys::ShowMessage(text::tooDearForSuit);
     CreatRolePlayer(count, model_id, name);
@@ -97,7 +96,8 @@ void CNetSys::UnLockRolePos(int index) {
 }
 
 std::uint32_t CNetSys::GetRolePospRice(int index) const {
-    return HasIndex(rolePlayerCS->role_pose, index) ? rolePlayerCS->role_pose[std::size_t(index)] : 0;
+    const bool priced = index >= SuitPlaces::free && HasIndex(rolePlayerCS->role_pose, index);
+    return priced ? rolePlayerCS->role_pose[std::size_t(index)] : 0;
 }
 
 void CNetSys::ChangeRole(int index) {
@@ -136,7 +136,7 @@ void CNetSys::MakeFirstHero() {
     record.get_skill.clear();
     record.get_reward.clear();
     record.role_pose.clear();
-    for (int index = 0; index < suitPositions; ++index) record.role_pose.Add(std::uint32_t(PriceOfSuit(index)));
+    for (int index = 0; index < SuitPlaces::count; ++index) record.role_pose.Add(std::uint32_t(PriceOfSuit(index)));
     record.own_hero = {AppHelper::playerID};
     record.own_skin = {firstSkin};
     CreatRolePlayer(0, AppHelper::playerID, "player");

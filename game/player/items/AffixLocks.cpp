@@ -2,7 +2,9 @@
 
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Items.h"
 #include "game/core/types/Lists.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/ItemBase.h"
@@ -24,6 +26,15 @@ int AffixLocks::GetLimit(const ItemBase& piece) {
 
 bool AffixLocks::HasAffix(const ItemBase& piece, std::uint32_t affix) {
     return bool(RecordWith(piece.Wash_Attr(), &SGKeyValue::id, affix));
+}
+
+AffixLocks::Stones AffixLocks::CountStones(const ItemBase& piece) {
+    Stones stones;
+    for (const std::uint32_t id : piece.Lock_Attr())
+        if (const auto affix = AppHelper::GetEquipAffixData(id);
+            affix && !affix->buffGroup.empty() && HasAffix(piece, id))
+            ++(affix->buffGroup.size() > 1 ? stones.several : stones.single);
+    return stones;
 }
 
 bool AffixLocks::Toggle(const ItemBase& piece, std::uint32_t affix) {

@@ -10,6 +10,7 @@
 #include "game/player/ConfigIds.h"
 #include "game/player/Operations.h"
 #include "game/player/items/ItemSmeltData.h"
+#include "game/player/items/MergeRecipe.h"
 #include "twins/items.h"
 
 using enum Pb::CNetMsgID;
@@ -46,37 +47,20 @@ Rec<SGItemOneCS> FindStored(const CNetSys& net, int guid) {
     return stack ? stack : net.GetStoredEquip(guid);
 }
 
-// So many of an item and so many coins make one of another.
-struct Recipe {
-    std::uint32_t from = 0;
-    int need = 0;
-    std::int64_t coins = 0;
-    std::uint32_t goal = 0;
-    int tooDearText = 0;
-    bool IsValid() const { return need >= 1 && goal != from && App::GetItemData(goal); }
-};
-
-Recipe GemRecipe(const ItemBase& gem) {
-    if (!gem.gemTab) return {};
-    const ResGemData::Row& row = gem.gemTab->tab;
-    const auto coins = std::int64_t(GameItemHelper::GetGemCostMoney(int(gem.ItemStage())));
-    return {row.id, row.comp_count, coins, row.comp_id, text::tooDearToMerge};
-}
-
-bool Merge(CNetSys& net, const Recipe& recipe, std::int64_t times, bool tip) {
-    const SGReward parts(recipe.from, Times(times, recipe.need));
+bool Merge(CNetSys& net, const MergeRecipe& recipe, std::int64_t times, bool tip, int tooDearText) {
+    const SGReward parts(recipe.from, Times(times, recipe.needed));
     if (times < 1 || !recipe.IsValid() || net.GetShortItem({parts})) return false;
     if (!net.Pay({parts, {App::coin_stone, Times(times, recipe.coins)}})) {
-        if (recipe.tooDearText != 0) MessageTipSys::ShowMessage(recipe.tooDearText);
+        if (tooDearText != 0) MessageTipSys::ShowMessage(tooDearText);
         return false;
     }
-    net.AddItemOne(recipe.goal, times, 0, true, tip);
+    net.AddItemOne(recipe.result, times, 0, true, tip);
     return true;
 }
 
 // As the pages of materials and gems merge: with a sound and their own notice.
-bool MergeBatch(CNetSys& net, const Recipe& recipe, int times, bool tip) {
-    if (!Merge(net, recipe, times, tip)) return false;
+bool MergeBatch(CNetSys& net, const MergeRecipe& recipe, int times, bool tip, int tooDearText = 0) {
+    if (!Merge(net, recipe, times, tip, tooDearText)) return false;
     AudioMgr::PlaySound(mergeSound);
     Announce(E_Gem_Update);
     return true;
@@ -150,27 +134,24 @@ void CNetSys::UseItemBox(int guid, std::uint32_t count) {
 }
 
 void CNetSys::MaterialCompSome(const ItemBase& item, int batchCount) {
-    const std::uint32_t id = item.ItemID;
-    const Recipe recipe{id, GameItemHelper::GetMaterialCompNum(id),
-                        std::int64_t(GameItemHelper::GetMaterialCostMoney(id)), GameItemHelper::GetMaterialGoal(id)};
-    MergeBatch(*this, recipe, batchCount, true);
+    MergeBatch(*this, MergeRecipe::OfMaterial(item.ItemID), batchCount, true);
 }
 
 void CNetSys::ItemsCompSome(const ItemBase& item, int batchCount) {
-    const std::uint32_t id = item.ItemID;
-    MergeBatch(*this, {id, GameItemHelper::GetChipCompNum(id), 0, GameItemHelper::GetChipGoal(id)}, batchCount, true);
+    MergeBatch(*this, MergeRecipe::OfChip(item.ItemID), batchCount, true);
 }
 
 void CNetSys::GemCompSome(const ItemBase& item, int batchCount) {
-    const Recipe recipe = GemRecipe(item);
-    if (MergeBatch(*this, recipe, batchCount, false)) ReportGem(*this, recipe.goal, 1);  // a batch counts as one
+    const MergeRecipe recipe = MergeRecipe::OfGem(item);
+    // A batch counts as one.
+    if (MergeBatch(*this, recipe, batchCount, false, text::tooDearToMerge)) ReportGem(*this, recipe.result, 1);
 }
 
 bool CNetSys::GemCompOne(const ItemBase& item, bool, bool tip) {
-    const Recipe recipe = GemRecipe(item);
-    if (!Merge(*this, recipe, 1, tip)) return false;
+    const MergeRecipe recipe = MergeRecipe::OfGem(item);
+    if (!Merge(*this, recipe, 1, tip, text::tooDearToMerge)) return false;
     if (tip) AudioMgr::PlaySound(mergeSound);
-    ReportGem(*this, recipe.goal, 1);
+    ReportGem(*this, recipe.result, 1);
     return true;
 }
 
@@ -178,12 +159,12 @@ bool CNetSys::GemCompOne(const ItemBase& item, bool, bool tip) {
 void CNetSys::GemCompAll() {
     for (const auto& gem : GetAllRecord<ResGemData>()) {
         const std::int64_t owned = gem->tab.comp_material != 0 ? GetNum(gem->tab.id) : 0;
-        const Recipe recipe = owned > 0 ? GemRecipe(ItemBase(gem->tab.id, 1)) : Recipe();
+        const MergeRecipe recipe = owned > 0 ? MergeRecipe::OfGem(ItemBase(gem->tab.id, 1)) : MergeRecipe();
         if (!recipe.IsValid()) continue;
-        const std::int64_t possible = owned / recipe.need;
+        const std::int64_t possible = owned / recipe.needed;
         const std::int64_t merges =
             recipe.coins > 0 ? std::min(possible, GetNum(App::coin_stone) / recipe.coins) : possible;
-        if (Merge(*this, recipe, merges, false)) ReportGem(*this, recipe.goal, int(merges));
+        if (Merge(*this, recipe, merges, false, text::tooDearToMerge)) ReportGem(*this, recipe.result, int(merges));
         if (merges < possible) MessageTipSys::ShowMessage(text::tooDearToMerge);
     }
     AudioMgr::PlaySound(mergeSound);

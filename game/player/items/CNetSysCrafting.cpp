@@ -13,6 +13,7 @@
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Operations.h"
+#include "game/player/items/AffixLocks.h"
 #include "game/player/items/ItemBase.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "twins/heroes.h"
@@ -126,11 +127,8 @@ void CNetSys::EquipChaosKeep(const ItemBase& view, const ItemBase& lockStone, co
                              const ItemBase& stone) {
     const Workpiece piece(*this, view);
     if (!piece || !Holds(*this, stone)) return;
-    // An affix of several groups is kept by the second kind of lock stone.
-    SGReward locks(lockStone.ItemID, 0), locks2(lockStone2.ItemID, 0);
-    for (std::uint32_t id : piece->lock_attr)
-        if (const auto affix = AppHelper::GetEquipAffixData(id); affix && !affix->buffGroup.empty())
-            ++(affix->buffGroup.size() > 1 ? locks2 : locks).count;
+    const auto [single, several] = AffixLocks::CountStones(piece.item);
+    const SGReward locks(lockStone.ItemID, single), locks2(lockStone2.ItemID, several);
     if (GetNum(locks.id) < locks.count) return MessageTipSys::ShowMessage(text::lockStoneShort, locks.id, 0);
     if (GetNum(locks2.id) < locks2.count) return MessageTipSys::ShowMessage(text::lockStone2Short, locks2.id, 0);
     if (!Pay({locks, locks2, PriceOf(stone)})) return;

@@ -2,6 +2,7 @@
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
+#include "game/core/rules/Costs.h"
 #include "game/core/rules/FindRow.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Growth.h"
@@ -76,17 +77,7 @@ void CNetSys::SetExp(std::uint64_t exp, bool borad) {
     if (borad) Announce(E_UpdateExp);
 }
 
-std::uint32_t CNetSys::GetShortItem(const List<SGReward>& cost) const {
-    for (const SGReward& line : cost) {
-        if (line.id == 0 || line.count == 0) continue;
-        if (line.count < 0) return line.id;
-        std::int64_t needed = 0;  // several lines may name one item
-        for (const SGReward& other : cost)
-            if (other.id == line.id && other.count > 0) AddUpTo(needed, other.count);
-        if (GetNum(line.id) < needed) return line.id;
-    }
-    return 0;
-}
+std::uint32_t CNetSys::GetShortItem(const List<SGReward>& cost) const { return FindShortItem(*this, cost); }
 
 bool CNetSys::Pay(const List<SGReward>& cost, int shortText) {
     if (const std::uint32_t item = GetShortItem(cost)) {

@@ -6,15 +6,12 @@
 #include "game/core/tables/Pets.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Operations.h"
+#include "game/player/pets/PetOrder.h"
 #include "game/player/pets/PetTexts.h"
 
 namespace {
 bool IsPlace(int index) { return index >= 0 && index < PetRules::places; }
 int PosOf(int index) { return PetRules::mainINT - index; }
-
-bool IsBetter(const Rec<SGPetOneCS>& a, const Rec<SGPetOneCS>& b) {
-    return std::tie(a->pos, a->quality, a->star, a->level) > std::tie(b->pos, b->quality, b->star, b->level);
-}
 
 // Takes the pets of a species out of the list, in their order.
 PetList TakeSpecies(PetList& pets, std::uint32_t petid) {
@@ -45,7 +42,7 @@ Rec<SGPetOneCS> CNetSys::GetPetByUniqueID(std::int64_t uid) const {
 Rec<SGPetOneCS> CNetSys::GetTopPetByPetid(std::uint32_t petid) const {
     Rec<SGPetOneCS> best;
     for (const Rec<SGPetOneCS>& pet : GetPets())
-        if (pet->pet_id == petid && (!best || IsBetter(pet, best))) best = pet;
+        if (pet->pet_id == petid && (!best || PetOrder::RankOf(pet) < PetOrder::RankOf(best))) best = pet;
     return best;
 }
 
@@ -108,9 +105,8 @@ PetGroups CNetSys::PetSplit() const {
     for (const Rec<SGPetOneCS>& fighter : groups.comeinto_fight)
         for (const Rec<SGPetOneCS>& pet : TakeSpecies(resting, fighter->pet_id)) groups.comeout_nofight.Add(pet);
     while (!resting.empty()) {
-        PetList species;  // the best first, equals in the order in which they came
-        for (const Rec<SGPetOneCS>& pet : TakeSpecies(resting, resting.front()->pet_id))
-            species.insert(std::ranges::upper_bound(species, pet, IsBetter), pet);
+        PetList species = TakeSpecies(resting, resting.front()->pet_id);
+        PetOrder::SortBestFirst(species);
         groups.comeinto_other.Add(species.front());
         groups.comeout_other.insert(groups.comeout_other.end(), species.begin() + 1, species.end());
     }

@@ -12,7 +12,6 @@
 #include "views/uiactivity/UI7DayPage.h"
 
 namespace {
-constexpr std::uint32_t firstRow = 10001, lastRow = 10009;
 constexpr int giftDays = 7, openDays = 15;
 
 void Claim(const Rec<ResRewardData>& row) {
@@ -82,7 +81,7 @@ void Activity7DaySys::BindFunc() {
 
 void Activity7DaySys::UpdateGroup() {
     if (!CtrlUI) return;
-    const List<Rec<ResRewardData>> rows = GetRewardRange(firstRow, lastRow);
+    const List<Rec<ResRewardData>> rows = GetRewardRange(RewardRows::firstWeek);
     CtrlUI->Days->BindDataSource(rows.Count(), [rows](Node& cell, int index) {
         FillDay(*cell.Get<UI7DayItemView>(), rows[std::size_t(index)]);
     });

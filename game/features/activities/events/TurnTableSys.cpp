@@ -14,7 +14,6 @@
 #include "views/uibag/UIBagItem.h"
 
 namespace {
-constexpr std::uint32_t firstRow = 20001, lastRow = 20049;
 constexpr int totalRate = 225;
 constexpr int fullTurns = 3;
 constexpr double spinSeconds = 2.5;
@@ -38,7 +37,7 @@ void TurnTableSys::SysInit() {
 void TurnTableSys::InitData() {
     tablist.clear();
     int nextNumber = 0;
-    for (const Rec<ResRewardData>& row : GetRewardRange(firstRow, lastRow)) {
+    for (const Rec<ResRewardData>& row : GetRewardRange(RewardRows::wheel)) {
         const int last = int(row->data.level), first = std::exchange(nextNumber, last + 1);
         if (!row->rewards.empty())
             tablist.Add({int(row->data.id), first, last, int(row->data.level_min), int(row->data.level_max),

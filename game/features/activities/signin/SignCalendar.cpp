@@ -5,6 +5,7 @@
 #include "game/features/common/names/FunctionId.h"
 #include "game/features/items/popups/ItemPreviewSys.h"
 #include "game/player/CNetSys.h"
+#include "game/player/activities/SignInDays.h"
 #include "game/player/ads/AdController.h"
 #include "twins/activities.h"
 
@@ -23,10 +24,10 @@ List<SGReward> SignMilestone::GetGems() const {
 }
 
 SignCalendar::DayState SignCalendar::GetState(const SGMonthSignOneCS& day) {
-    const DateTime now = PlatformTime::Now(), date = GameItemHelper::SecondsToDate(day.mark_day).Date();
-    if (now < date.AddSeconds(1)) return DayState::Locked;
+    const DateTime now = PlatformTime::Now();
+    if (!HasBegun(day, now)) return DayState::Locked;
     if (day.taked) return DayState::Signed;
-    return now.Date() == date ? DayState::Today : DayState::Missed;
+    return now.Date() == GameItemHelper::SecondsToDate(day.mark_day).Date() ? DayState::Today : DayState::Missed;
 }
 
 SGReward SignCalendar::GetReward(const SGMonthSignOneCS& day) { return SGReward(*day.reward); }

@@ -13,7 +13,6 @@
 #include "game/player/ads/AdController.h"
 
 namespace {
-constexpr std::uint32_t firstOnlineRow = 100, firstVideoRow = 1000, firstOtherRow = 10000;
 constexpr int mostMinutesInTitle = 90;
 constexpr int minutesText = 10378, hoursText = 10379, videosText = 10382;
 constexpr int notEarnedText = 100144, takenMeanwhileText = 805141;
@@ -77,8 +76,8 @@ void WelfareGoals::Build() {
     for (const Rec<ResRewardData>& row : GetAllRecord<ResRewardData>()) {
         const ResRewardData::Row& data = row->data;
         if (data.stage != stage || level < data.level_min || level > data.level_max) continue;
-        if (data.id >= firstOnlineRow && data.id < firstVideoRow) Append(online, row);
-        if (data.id >= firstVideoRow && data.id < firstOtherRow) Append(videos, row);
+        if (RewardRows::IsForMinutesToday(data.id)) Append(online, row);
+        if (RewardRows::videosToday.Has(data.id)) Append(videos, row);
     }
     AddWheelTickets();
 }

@@ -14,6 +14,7 @@
 #include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/SceneLoader.h"
 #include "game/fight/roles/RoleManager.h"
+#include "game/fight/skills/Damage.h"
 #include "game/player/CNetSys.h"
 #include "game/player/maps/DropRoll.h"
 #include "game/player/platform/RemoteSetControl.h"
@@ -45,7 +46,7 @@ std::string GetLevelGapWords() {
     const MapKind& kind = MapKind::Current();
     const int gap = int(CNetSys::Instance()->GetLevel()) - AppHelper::GetCurMapMonsterLevel();
     if (kind.sumsDamage || gap <= 0) return "";
-    const std::string bonus = PageText(levelBonusText, gap * FloatInt(AppHelper::LevelDamExRate * 100)) + "\n";
+    const std::string bonus = PageText(levelBonusText, FloatInt((CalLevelBonus(gap) - 1) * 100)) + "\n";
     const int cut = GetMap() ? FloatInt(DropRoll::LevelGapCut(*GetMap(), AppHelper::GetCurMapMonsterLevel()) * 100) : 0;
     if (cut == 0) return bonus;
     return bonus + GameItemHelper::GetStrWithColor(PageText(lootCutText, cut), lootCutColor) + "\n";

@@ -156,7 +156,7 @@ void SkillInfoSys::DrawNextStep() {
              breaks ? growth.perQuality : growth.perLevel);
     CtrlUI->Line2->Show(CtrlUI->NextLvEffectText->GetNode().IsShown());
 
-    const auto cost = breaks ? CNetSys::GetSkillQualityUpCost(skill) : CNetSys::GetSkillLvUpCost(skill);
+    const auto cost = breaks ? SkillSteps::GetBreakthroughCost(skill) : SkillSteps::GetLevelCost(skill);
     CtrlUI->upCostGridHelper->BindDataSource(cost.Count(), [cost](Node& cell, int index) {
         cell.Get<PriceView>()->ShowStock(cost[std::size_t(index)].id, cost[std::size_t(index)].count);
     });

@@ -25,6 +25,11 @@ std::int64_t PlaceOf(GemCompType type, const ItemBase& item) {
     if (type == GemCompType::StoneChip) return item.ItemQuality();
     return item.itemTab->tab.order;
 }
+
+MergeRecipe RecipeOf(GemCompType type, const ItemBase& item) {
+    if (type == GemCompType::Gem) return MergeRecipe::OfGem(item);
+    return type == GemCompType::StoneChip ? MergeRecipe::OfChip(item.ItemID) : MergeRecipe::OfMaterial(item.ItemID);
+}
 }  // namespace
 
 List<Composition> Composition::FromBag(GemCompType type) {
@@ -35,22 +40,8 @@ List<Composition> Composition::FromBag(GemCompType type) {
     return list;
 }
 
-Composition::Composition(GemCompType type, const ItemBase& item) : type(type), item(item) {
-    if (type == GemCompType::StoneChip) {
-        needed = GameItemHelper::GetChipCompNum(item.ItemID);
-        result = GameItemHelper::GetChipGoal(item.ItemID);
-    } else if (type == GemCompType::MaterialComp) {
-        needed = GameItemHelper::GetMaterialCompNum(item.ItemID);
-        coins = std::int64_t(GameItemHelper::GetMaterialCostMoney(item.ItemID));
-        result = GameItemHelper::GetMaterialGoal(item.ItemID);
-    } else if (item.gemTab) {
-        needed = item.gemTab->tab.comp_count;
-        coins = std::int64_t(GameItemHelper::GetGemCostMoney(int(item.ItemStage())));
-        result = item.gemTab->tab.comp_id;
-    }
-}
-
-bool Composition::IsValid() const { return needed > 0 && AppHelper::GetItemData(result); }
+Composition::Composition(GemCompType type, const ItemBase& item)
+    : MergeRecipe(RecipeOf(type, item)), type(type), item(item) {}
 
 std::int64_t Composition::GetLargestBatch() const {
     if (!IsValid()) return 0;

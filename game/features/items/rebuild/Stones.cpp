@@ -121,10 +121,7 @@ bool Stones::Use(Stone stone, Piece piece, const Colors& colors) {
 }
 
 std::array<SGReward, 2> Stones::LockCost(Piece piece) {
-    SGReward single(OfStage(AppHelper::lock_stone_1, piece), 0), several(OfStage(AppHelper::lock2_stone_1, piece), 0);
-    for (std::uint32_t id : piece.Lock_Attr())
-        if (const auto affix = AppHelper::GetEquipAffixData(id);
-            affix && !affix->buffGroup.empty() && AffixLocks::HasAffix(piece, id))
-            ++(affix->buffGroup.size() > 1 ? several : single).count;
-    return {single, several};
+    const auto [single, several] = AffixLocks::CountStones(piece);
+    return {SGReward(OfStage(AppHelper::lock_stone_1, piece), single),
+            SGReward(OfStage(AppHelper::lock2_stone_1, piece), several)};
 }

@@ -20,7 +20,6 @@ std::string Explain(Stone stone, const ItemBase& piece);
 // Tells the player why not. False when the piece or its locks forbid it; true also when only this stone is short.
 bool Use(Stone stone, const ItemBase& piece, const Colors& colors = {});
 
-// Each locked affix (AffixLocks) costs a lock stone: of the second kind when the affix has several groups.
-std::array<SGReward, 2> LockCost(const ItemBase& piece);
+std::array<SGReward, 2> LockCost(const ItemBase& piece);  // of the locked affixes (AffixLocks), one line for each kind
 
 }  // namespace Stones

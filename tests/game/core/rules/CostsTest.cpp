@@ -63,7 +63,9 @@ TEST(Costs, FunctionsOpenBehindTheirMap) {
 TEST(Costs, SkillsRiseWithMaterialsAndBreakThroughs) {
     TestTables tables({{"Exp",
                         "list { id: 2 skill_break_m2: 3 } list { id: 20 skill_up_m1: 100 }"
-                        "list { id: 21 skill_up_m1: 100 }"}});
+                        "list { id: 21 skill_up_m1: 100 }"},
+                       {"FuncUnlock", "list { id: 3002 unlock_map: 111005 }"},
+                       {"Map", "list { id: 111005 }"}});
     FakePlayer player;
     player.level = 30;
     player.Unlock(7, 19, 1);
@@ -73,8 +75,12 @@ TEST(Costs, SkillsRiseWithMaterialsAndBreakThroughs) {
     EXPECT_TRUE(GameItemHelper::JudegCanImproveSkill(7));
     EXPECT_FALSE(GameItemHelper::JudegCanImproveSkill(8));  // needs three of its own kind
     player.bag[8] = 3;
+    EXPECT_FALSE(GameItemHelper::JudegCanImproveSkill(8));  // the breakthrough opens further along the road
+    player.maps->main_map->id = 111006;
     EXPECT_TRUE(GameItemHelper::JudegCanImproveSkill(8));
     player.level = 20;
     EXPECT_FALSE(GameItemHelper::JudegCanImproveSkill(8));
+    player.level = 19;
+    EXPECT_FALSE(GameItemHelper::JudegCanImproveSkill(7));  // as high as the player
     EXPECT_FALSE(GameItemHelper::JudegCanImproveSkill(9));
 }

@@ -147,7 +147,7 @@ TEST_F(EventPages, TheWheelStopsAtThePrizeThatItPaysForOneTicket) {
     Tap("GoBtn");
     EXPECT_TRUE(WasTold(100150));
     Net().AddItemOne(AppHelper::table_item, 4);
-    const auto rows = GetRewardRange(20001, 20049);
+    const auto rows = GetRewardRange(RewardRows::wheel);
     for (int left = 3; left >= 0; --left) {
         RunFrames(2);
         EXPECT_TRUE(TurnTableSys::RedNode());
@@ -210,7 +210,7 @@ TEST_F(EventPages, AWonPrizeOutlastsARestartAndTheDiamondDays) {
 
 TEST_F(EventPages, ANumberThatNoFieldHasCostsNothingAndLeavesTheWheelFree) {
     LaunchOn(3, 1);
-    const auto rows = GetRewardRange(20001, 20049);
+    const auto rows = GetRewardRange(RewardRows::wheel);
     List<std::uint32_t> shipped;
     for (const auto& row : rows) shipped.Add(std::exchange(row->data.level, 0));
     TurnTableSys::Instance()->_SysInit(0);

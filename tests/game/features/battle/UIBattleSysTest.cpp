@@ -284,9 +284,10 @@ TEST_F(UIBattleSysTest, TheRulesOfAMapAreToldLineByLine) {
         return words.find(PageText(text, percent)) != words.npos;
     };
     EXPECT_EQ(wordsAt(0), "");
-    EXPECT_EQ(wordsAt(20), PageText(10119, 200) + "\n");
+    EXPECT_EQ(wordsAt(20), PageText(10119, 100) + "\n");
     EXPECT_TRUE(has(wordsAt(21), 10122, 40));
     EXPECT_TRUE(has(wordsAt(41), 10122, 80));
+    EXPECT_TRUE(has(wordsAt(60), 10119, 200));
     RemoteSetControl::Instance()->GlobalDropRate = 1.5f;
     RemoteSetControl::Instance()->GlobalDropNum = 1.004f;
     EXPECT_EQ(wordsAt(0), PageText(100075, 50) + "\n");

@@ -2,6 +2,7 @@
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/resources/ConfirmWinSys.h"
+#include "game/core/rules/SkillSteps.h"
 #include "game/features/account/GuideSys.h"
 #include "game/features/battle/DescriptionSys.h"
 #include "game/features/common/ModelSlot.h"
@@ -62,7 +63,7 @@ TEST_F(HeroPagesTest, AssistsArePlacedRaisedAndTakenOutAndTheDamageFollows) {
 
     const auto main = SkillRules::SkillIn(weapon, SkillRules::mainHole);
     main->level = 1;
-    for (const SGReward& line : CNetSys::GetSkillLvUpCost(*main)) SetStock(line.id, line.count);
+    for (const SGReward& line : SkillSteps::GetLevelCost(*main)) SetStock(line.id, line.count);
     Press({"MainSkillSwap"});
     Picture("info");
     Press({"BtnLvUp", "CloseBtn"});
@@ -112,13 +113,13 @@ TEST_F(HeroPagesTest, AnAssistIsLookedAtFromTheListAndBreaksThroughThere) {
     CutWhiteSockets(1);
     const auto assist = Net().GetRoleUnLockedSkillData(SkillRules::Candidates(weapon, 0).at(0).ItemID);
     assist->level = 10, assist->quality = 0;
-    for (const SGReward& line : CNetSys::GetSkillQualityUpCost(*assist)) SetStock(line.id, line.count);
+    for (const SGReward& line : SkillSteps::GetBreakthroughCost(*assist)) SetStock(line.id, line.count);
     Press({"Button_Skills", "Hole0/BtnClick", "WatchBtn"});
     EXPECT_FALSE(Sees("BtnLvUp"));
     Press({"BtnQualityUp"});
     EXPECT_EQ(assist->quality, 1u);
     EXPECT_FALSE(Sees("BtnQualityUp"));
-    for (const SGReward& line : CNetSys::GetSkillLvUpCost(*assist)) SetStock(line.id, line.count);
+    for (const SGReward& line : SkillSteps::GetLevelCost(*assist)) SetStock(line.id, line.count);
     Press({"BtnLvUp", "CloseBtn"});
     EXPECT_NE(TextOf("Cell/NameText").find("Lv.11"), std::string::npos) << "the list is drawn again";
 }
@@ -306,13 +307,12 @@ TEST_F(HeroPagesTest, ASecondHeroIsBoughtNamedAndSentToBattle) {
     EXPECT_EQ(Net().GetRolePlayer()->role_name, "<b>Liv</b>");
     Picture("suits-new");
 
-    // A position further along does not open the unpaid one before it.
+    // Whichever is pressed, the first that is locked is bought, since a new suit takes the first empty one.
     const std::uint32_t third = Net().GetRolePospRice(2);
     SetStock(AppHelper::gold_stone, third + Net().GetRolePospRice(3));
-    Press({"Place3/ClickBgImg", "OkBtn_Button", "Place3/ClickBgImg"});
-    EXPECT_FALSE(Sees("CreateRolePanel"));
-    EXPECT_EQ(Net().GetDiamond(), third);
-    Press({"OkBtn_Button", "Place3/ClickBgImg"});
+    Press({"Place3/ClickBgImg", "OkBtn_Button"});
+    EXPECT_EQ(Net().GetDiamond(), Net().GetRolePospRice(3));
+    Press({"Place2/ClickBgImg"});
     EXPECT_TRUE(Sees("CreateRolePanel"));
     Press({"PageBackBtn"});
     Picture("equip-empty");
