@@ -41,10 +41,8 @@ void PauseMap(bool on) {
     if (Ref<BattleBarSys> bar = BattleBarSys::Instance()) bar->isBattlePause = on;
 }
 
-// The town keeps its own music, and a darkened screen its silence.
 void PlayMusic(bool on) {
-    if (CGameRoot::GetState() != SystemEnum::MainCity && !AboveFight::Get().IsScreenDarkened())
-        AudioMgr::TurnOnBgAudio(on);
+    if (CGameRoot::GetState() != SystemEnum::MainCity) AudioMgr::TurnOnBgAudio(on);  // the town keeps its own
 }
 }  // namespace
 
