@@ -37,6 +37,7 @@ local function reach(map) return { type = TO_REACH, id = map } end
 local function defeat(land, body, count) return { type = TO_DEFEAT, id = MonsterOf(land, body), count = count } end
 local function bring(item, count) return { type = TO_BRING, id = item, count = count, is_sub = true } end
 
+local THIRTEENTH_STONE = 800007  -- an owl
 local tasks = {
   { name = { "篱外的泥", "籬外的泥", "Mud by the Hedge" },
     desc = { "路上的泥坑会动了。让它们安静下来。", "路上的泥坑會動了。讓它們安靜下來。", "The puddles on the road have begun to move. Quieten them." },
@@ -91,7 +92,10 @@ local tasks = {
     opening = { { who = OLD_MAN, says = { "往上走。影子会重一些，是正常的。", "往上走。影子會重一些，是正常的。",
       "Upwards. Your shadow will grow heavier. That is normal." } } },
     closing = { { who = OLD_MAN,
-      says = { "从这里开始，数过的东西要再数一遍。", "從這裡開始，數過的東西要再數一遍。", "From here on, count everything twice." } } } },
+      says = { "从这里开始，数过的东西要再数一遍。", "從這裡開始，數過的東西要再數一遍。", "From here on, count everything twice." } },
+      { who = EDWIN, says = { "有一块石头跟着我。", "有一塊石頭跟著我。", "One of the stones is following me." } },
+      { who = OLD_MAN, says = { "第十三块。别数它，它会不自在。", "第十三塊。別數它，它會不自在。",
+        "The thirteenth. Do not count it, it is touchy about that." } } }, fields = { npc_follow = THIRTEENTH_STONE } },
   { name = { "立石之王", "立石之王", "King of the Standing Stones" },
     desc = { "他不许任何一块石头坐下。高沼的每张地图都通向他。", "他不許任何一塊石頭坐下。高沼的每張地圖都通向他。",
     "He allows no stone to sit down. Every map of the High Moor leads to him." },
@@ -99,7 +103,9 @@ local tasks = {
     opening = { { who = OLD_MAN, says = { "他站得太久，以为站着就是活着。", "他站得太久，以為站著就是活著。",
       "He has stood for so long that he takes it for living." } } },
     closing = { { who = EDWIN,
-      says = { "他倒下以后，其余的石头都坐下了。", "他倒下以後，其餘的石頭都坐下了。", "When he fell, all the others sat down." } } } },
+      says = { "他倒下以后，其余的石头都坐下了。", "他倒下以後，其餘的石頭都坐下了。", "When he fell, all the others sat down." } },
+      { who = OLD_MAN, says = { "第十三块也回家了。它本来就是只鸮。", "第十三塊也回家了。牠本來就是隻鴞。",
+        "The thirteenth has gone home too. It was an owl all along." } } }, fields = { npc_leave = THIRTEENTH_STONE } },
   { name = { "雪线", "雪線", "The Snowline" }, desc = { "最后一棵树上有一张名单。找到你自己的名字。", "最後一棵樹上有一張名單。找到你自己的名字。",
     "There is a roll nailed to the last tree. Find your own name on it." },
     counted = reach(127001), reward = { { DIAMONDS, 150 }, { DEW, 5 } },

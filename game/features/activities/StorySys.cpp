@@ -1,6 +1,7 @@
 #include "game/features/activities/StorySys.h"
 
 #include "engine/base/Random.h"
+#include "game/core/rules/FindRow.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Stories.h"
 #include "game/core/tables/TableResMgr.h"
@@ -45,6 +46,7 @@ void StorySys::Open(NPCType npc, Answer callback, float autoLeft) {
 }
 
 void StorySys::OpenStory(std::uint32_t id, Answer callback) {
+    if (!FindRow<ResStoryData>("story line", id)) return;
     Instance()->Show(NPCType::MainStory, id, std::move(callback), storySeconds);
 }
 
@@ -64,7 +66,7 @@ void StorySys::Show(NPCType npc, std::uint32_t row, Answer answer, float seconds
 
 void StorySys::BindFunc() {
     Bind({{CtrlUI->CloseBG, ClickSound::None, [this] { End(false); }},
-          {CtrlUI->OkBtn_Button, ClickSound::None, [this] { End(true); }}});
+          {CtrlUI->OkBtn_Button, ClickSound::None, [this] { GoOn(); }}});
 }
 
 void StorySys::Draw() {
@@ -97,8 +99,18 @@ void StorySys::ShowLine(const std::string& speaker, std::uint32_t picture, const
 void StorySys::SysUpdate() {
     if (!CtrlUI) return;
     const double left = autoLeftTimeRecord - Clock::Game();
-    if (left <= 0) return End(true);
+    if (left <= 0) return GoOn();
     CtrlUI->autoLeftTimeText->SetText(PageText(countDownText, Float1(float(left))));
+}
+
+void StorySys::GoOn() {
+    const bool isTale = m_npcType == NPCType::MainStory && mStoryData;
+    const auto next = isTale ? GetRecordById<ResStoryData>(mStoryData->data.next_id) : nullptr;
+    if (!next) return End(true);
+    PlayClick(SoundId::level);
+    mStoryData = next;
+    autoLeftTimeRecord = Clock::Game() + storySeconds;
+    Draw();
 }
 
 void StorySys::End(bool accepted) {

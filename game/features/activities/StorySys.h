@@ -1,5 +1,5 @@
 #pragma once
-// Somebody speaks one line, while the fight stands still. The callback hears true when the player presses OK or lets
+// Somebody speaks, while the fight stands still. The callback hears true when the player presses OK or lets
 // the count-down run out, false when he presses beside the panel, and nothing when the page is closed from outside.
 #include "game/core/resources/PageSys.h"
 #include "views/uistory/UIStory.h"
@@ -16,8 +16,8 @@ public:
 
     // One of the person's lines at random. Nothing while the hero is hosted on a map.
     static void Open(NPCType npc, Answer callback, float autoLeft);
-    static void OpenStory(std::uint32_t id,
-                          Answer callback);  // a row of the story table; the callback may open the next
+    // A row of the story table and those that follow it, one after the other. The callback may open another.
+    static void OpenStory(std::uint32_t id, Answer callback);
     static std::string GetDesc(std::uint32_t id);
 
     void Close();  // lets the fight go on
@@ -32,6 +32,7 @@ protected:
 private:
     void Show(NPCType npc, std::uint32_t row, Answer answer, float seconds);
     void ShowLine(const std::string& speaker, std::uint32_t picture, const std::string& line, bool onTheRight);
+    void GoOn();  // to the next line, or to the end
     void End(bool accepted);
 
     NPCType m_npcType = NPCType::GodNPC;

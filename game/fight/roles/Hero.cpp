@@ -75,6 +75,7 @@ void Hero::OnLoadDone() {
     OnUpdateTitle();
     OnUpdatePet();
     OnUpdateWing();
+    OnUpdateFollower();
     OnUpdateBuff();
     for (const auto& [notice, handler] : changes) NotifyNet::Event::Register(notice, this, handler);
     AdInfo::onUsed.Add(this, [this] { OnUpdateBuff(); });

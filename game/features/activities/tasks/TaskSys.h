@@ -54,6 +54,8 @@ protected:
 private:
     void InitTaskData();
     void OnRefreshTaskUI(const TaskData& task);
+    static void Complete(std::uint32_t taskId);
+    static void TellOpening(const TaskData& task);
 
     List<TaskData> m_datalist;  // the held task, then the completed ones from the newest
     int m_selectedIndex = 0;

@@ -1,7 +1,9 @@
 // The page of the story's tasks: the chosen one above, the list of all below.
+#include "engine/device/Preferences.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Stories.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/features/activities/StorySys.h"
 #include "game/features/activities/tasks/TaskConditions.h"
 #include "game/features/activities/tasks/TaskSys.h"
 #include "game/features/common/RewardRow.h"
@@ -97,7 +99,7 @@ void TaskSys::AddListener() {
 
 void TaskSys::BindFunc() {
     const auto complete = [this] {
-        CompleteTask(m_datalist[std::size_t(m_selectedIndex)].taskID, true);
+        Complete(m_datalist[std::size_t(m_selectedIndex)].taskID);
         RefreshUI(true);
     };
     Bind({{CtrlUI->CloseImg_Button, SoundId::pageClose, Close},
@@ -109,6 +111,24 @@ void TaskSys::BindFunc() {
     list.onCellSelected = [](Ref<ScrollViewCell> cell, int, bool selected) {
         cell->GetNode().Get<UITaskItemView>()->Select_Image->Show(selected);
     };
+}
+
+// Its last words come before the first ones of the next task.
+void TaskSys::Complete(std::uint32_t taskId) {
+    CompleteTask(taskId, true);
+    const std::uint32_t lastWords = GetTaskEndDialogId(taskId);
+    if (!IsTaskEmpty(taskId) || lastWords == 0) return;
+    StorySys::OpenStory(lastWords, [](bool) { Instance()->RefreshUI(false); });
+}
+
+// When the player first looks at a task that he holds.
+void TaskSys::TellOpening(const TaskData& task) {
+    constexpr const char* lastTold = "LastTaskTold";
+    if (task.isComplete || CGameRoot::SystemIsOn(SystemEnum::Story)) return;
+    const std::uint32_t firstWords = GetTaskBeginDialogId(task.taskID);
+    if (firstWords == 0 || Preferences::GetInt(lastTold) == task.taskID) return;
+    Preferences::SetInt(lastTold, task.taskID);
+    StorySys::OpenStory(firstWords, nullptr);
 }
 
 void TaskSys::Draw() {
@@ -158,4 +178,5 @@ void TaskSys::OnRefreshTaskUI(const TaskData& task) {
     view.ButtonOK->Show(isReady);
     view.Unfinished->Show(!isReady && !task.isComplete);
     view.Finished->Show(task.isComplete);
+    TellOpening(task);
 }

@@ -9,10 +9,25 @@
 #include "game/fight/maps/placed/Plant2D.h"
 #include "tests/game/features/activities/EventTest.h"
 #include "tests/game/support/FakeAnalytics.h"
+#include "twins/account.h"
 #include "twins/activities.h"
 
 namespace {
-using Tasks = EventTest;
+class Tasks : public EventTest {
+protected:
+    using Lines = std::vector<std::string>;
+    // What is being said, pressed away line by line.
+    Lines Listen() {
+        Lines heard;
+        for (; IsOpen(SystemEnum::Story) && heard.size() < 100; Tap("OkBtn_Button"))
+            heard.push_back(TextOf("Content_Label"));
+        return heard;
+    }
+    static void AddTale(Lines& lines, std::uint32_t first) {
+        for (auto row = GetRecordById<ResStoryData>(first); row; row = GetRecordById<ResStoryData>(row->data.next_id))
+            lines.push_back(row->desc());
+    }
+};
 
 TEST_F(Tasks, TheStoryIsPlayedFromItsFirstTaskToItsLast) {
     LaunchOn(3, 1);
@@ -22,6 +37,11 @@ TEST_F(Tasks, TheStoryIsPlayedFromItsFirstTaskToItsLast) {
     CloseAll();
     EXPECT_GT(progress(), 0u);
     EXPECT_FALSE(Sees("TaskRed"));
+    Lines heard, written;
+    const auto listen = [&] { std::ranges::copy(Listen(), std::back_inserter(heard)); };
+    Tap("BtnTask");
+    listen();
+    CloseAll();
     Pictures("task-first", [this] { Tap("BtnTask"); });
 
     for (std::uint32_t id = 1; id <= 10; ++id) {
@@ -38,13 +58,20 @@ TEST_F(Tasks, TheStoryIsPlayedFromItsFirstTaskToItsLast) {
             id == 3 ? GoToMap(condition.data.id) : PassLamp(condition.data.id);
             CloseAll();
             Tap("BtnTask");
+            EXPECT_FALSE(IsOpen(SystemEnum::Story)) << "he has heard it";
         }
         RunFrames(2);
         if (id == 8) Picture("task-ready");
         EXPECT_TRUE(Sees("TaskRed"));
         EXPECT_TRUE(TapPays("ButtonOK"));
         CGameRoot::CloseOverlapState(SystemEnum::PetGain);
+        if (id == 3) Picture("task-last-words");
+        listen();
+        AddTale(written, TaskSys::GetTaskBeginDialogId(id));
+        AddTale(written, TaskSys::GetTaskEndDialogId(id));
+        EXPECT_EQ(Net().accountCS->follower != 0, id == 7) << "one task sends somebody along, the next takes him back";
     }
+    EXPECT_EQ(heard, written);
     EXPECT_EQ(Net().GetMainTaskId(), 0u);
     EXPECT_EQ(Net().rolePlayerCS->pet->pet_pools.Count(), 1);
     Tap("Cell#2");

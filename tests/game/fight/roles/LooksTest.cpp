@@ -76,6 +76,15 @@ TEST_F(RoleLooks, ThePetOnTheMapIsTheDeployedOne) {
     EXPECT_FALSE(owl);
 }
 
+TEST_F(RoleLooks, AFollowerComesAlongToTheNextMap) {
+    Net().ChangeFollow(woodFox);
+    StartOn(112001);
+    EXPECT_TRUE(hero->m_roleFollow->mRes);
+    Net().ChangeLeave(woodFox);
+    Pump();
+    EXPECT_FALSE(hero->m_roleFollow->mRes);
+}
+
 TEST_F(RoleLooks, FollowerAndWingsGoWithHimAndEverythingGoesBackToItsPool) {
     constexpr std::uint32_t featherWings = 94501;
     GetRecordById<ResPetData>(greyOwl)->res_id = featherWings;  // no row is a wing yet
