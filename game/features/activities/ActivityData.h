@@ -10,11 +10,6 @@ struct SGActivitySwapOneCS;
 
 enum class ActivityType : int { None = 0, GiftActivity = 1, SwapActivity = 2 };
 
-// The numbers of the activities in the remote schedule.
-namespace ActivityVersion {
-constexpr std::uint32_t newcomer = 100, mainMap = 200, diamonds = 300, dragon = 25000;
-}
-
 // What both kinds have. Pictures and texts are those of the first entry that has a row.
 struct ActivityHead {
     ActivityHead();

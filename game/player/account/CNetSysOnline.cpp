@@ -43,12 +43,11 @@ std::uint32_t CNetSys::GetDayOnlineRewardNum() const { return gameCfg->day_onlin
 std::uint32_t CNetSys::GetDayOnlineTotalRewardRecord() const { return gameCfg->day_online_total_reward; }
 std::uint32_t CNetSys::GetDayOnlineTotalRewardNum() const { return gameCfg->day_online_total_reward_num; }
 
-// The stamp does not follow a clock that was set back, or the next start would pass the same midnight again. Those of
-// the time away do, since nothing would be earned until the clock has reached them.
+// This stamp does not follow a clock that was set back, or the next start would pass the same midnight again. What the
+// player waits for does.
 void CNetSys::SetOfflineTime() {
+    TimeAway::FollowClock(*this);
     const DateTime last = DateTime::FromBinary(gameCfg->last_online_record);
-    if (GetHangupTime() < 0) SetHangupRecordTime();
-    if (TimeAway::MoveHostingBack(*enrollRefreshCS, last, Now())) LocalSaveEnrollRefreshCS();
     gameCfg->last_online_record = PlatformTime::Later(last, Now()).ToBinary();
     LocalSaveGameCfg();
 }

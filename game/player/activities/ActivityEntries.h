@@ -5,6 +5,7 @@
 
 #include "game/core/types/DateTime.h"
 #include "game/core/types/SGReward.h"
+#include "game/player/activities/YearMonster.h"
 #include "game/player/items/ItemBase.h"
 
 template <class T>
@@ -13,6 +14,11 @@ struct ResActivityGiftData;
 struct ResActivitySwapData;
 struct SGActivityGiftItemCS;
 struct SGActivitySwapItemCS;
+
+// The numbers of the activities in the remote schedule.
+namespace ActivityVersion {
+constexpr std::uint32_t newcomer = 100, mainMap = 200, diamonds = 300, dragon = YearMonster::activity;
+}
 
 struct ActivityOneData {
     static void Describe(Class<ActivityOneData>& c);

@@ -17,9 +17,7 @@ using enum ActivityConditionEnum;
 
 namespace {
 // The newcomer's gifts follow the player, not the schedule, and come only once.
-constexpr std::uint32_t newcomerGifts = 100;
 constexpr int newcomerShownDays = 15, newcomerKeptDays = 30;
-constexpr std::uint32_t mainMapGifts = 200;
 constexpr int withdrawnMapGift = 14;  // counted from 1
 constexpr std::uint32_t giftRowsAtFirst = 79, giftRowsLater = 19, swapRows = 29;
 constexpr std::size_t giftTimes = 3, swapTimes = 2;  // in an entry of the schedule
@@ -128,8 +126,11 @@ List<std::string> EntriesOf(const std::string& schedule, std::size_t times, Runs
     return entries;
 }
 
+// The newcomer's gifts also wait for their first day: a clock that was set back must not end them for good.
 bool IsKept(const CNetSys& net, const Rec<SGActivityGiftOneCS>& gifts) {
-    return gifts && gifts->version != 0 && net.CheckIsInActivity(gifts->start_time, gifts->disappear_time);
+    if (!gifts || gifts->version == 0) return false;
+    const std::int64_t start = gifts->version == ActivityVersion::newcomer ? 0 : gifts->start_time;
+    return net.CheckIsInActivity(start, gifts->disappear_time);
 }
 }  // namespace
 
@@ -152,18 +153,19 @@ void CNetSys::RefreshSwapActivitys() {
 void CNetSys::RefreshGiftActivity(const std::string& entry) {
     std::optional<Dates> dates = ReadEntry(entry, giftTimes);
     if (!shopCS || !dates) return;
-    const bool newcomer = dates->version == newcomerGifts;
+    const bool newcomer = dates->version == ActivityVersion::newcomer;
     if (const Rec<SGActivityGiftOneCS> stored = GetActivityGiftData(dates->version)) {
         if (IsKept(*this, stored)) {
             if (newcomer) return;
-            if (dates->version == mainMapGifts && stored->items.Count() == withdrawnMapGift) stored->items.pop_back();
+            if (dates->version == ActivityVersion::mainMap && stored->items.Count() == withdrawnMapGift)
+                stored->items.pop_back();
             return Update(*stored, *dates, giftRowsLater);
         }
         stored->Clean();  // the schedule may name its next round already
-        if (newcomer) AddOnce(shopCS->gift_activity_versions, newcomerGifts);
+        if (newcomer) AddOnce(shopCS->gift_activity_versions, ActivityVersion::newcomer);
     }
     if (newcomer) {
-        if (shopCS->gift_activity_versions.Contains(newcomerGifts)) return;
+        if (shopCS->gift_activity_versions.Contains(ActivityVersion::newcomer)) return;
         const DateTime today = Now().Date().AddSeconds(1);
         dates->times = {today, today.AddDays(newcomerShownDays), today.AddDays(newcomerKeptDays)};
     }

@@ -1,14 +1,103 @@
 #include "game/player/maps/TimeAway.h"
 
 #include "game/core/framework/SpentMoments.h"
+#include "game/core/records/SGShopRefreshCS.h"
+#include "game/player/CNetSys.h"
+#include "game/player/activities/ActivityEntries.h"
+#include "twins/account.h"
 #include "twins/activities.h"
+#include "twins/settings.h"
 
 namespace {
 constexpr double minute = 60;
 
 SpentMoments Collections() { return SpentMoments("OfflineRewards"); }
 int WholeMinutes(double seconds) { return int(std::clamp(seconds / minute, 0.0, 2e9)); }
+
+double SecondsAhead(std::int64_t date) { return DateTime::FromBinary(date) - PlatformTime::Now(); }
+
+bool MoveToNow(std::int64_t& start) {
+    if (SecondsAhead(start) <= 0) return false;
+    start = PlatformTime::Now().ToBinary();
+    return true;
+}
+
+bool MoveAllToNow(const auto& lines) {
+    bool moved = false;
+    for (const auto& line : lines) moved |= MoveToNow(line->last_die_time);
+    return moved;
+}
+
+// Days that begin at a midnight: the next one is waited for, a later one was never meant.
+bool BeginsWrongly(std::int64_t date) { return SecondsAhead(date) > DateTime::secondsADay; }
+
+// Hosting goes on from here, with the time that it was seen to run.
+bool MoveHosting(CNetSys& net) {
+    SGEnrollRefreshCS& hosting = *net.enrollRefreshCS;
+    const DateTime start = DateTime::FromBinary(hosting.offline_last_die_time), now = PlatformTime::Now();
+    if (!hosting.offline_is_on || hosting.offline_is_end || start <= now) return false;
+    const double run = DateTime::FromBinary(net.GetLastOnlineTime()) - start;
+    hosting.offline_last_die_time =
+        now.AddSeconds(-std::clamp(run, 0.0, hosting.offline_spawn_interval * minute)).ToBinary();
+    net.LocalSaveEnrollRefreshCS();
+    return true;
+}
+
+// The first of the newcomer's gifts opens today, the others as many days later as before.
+bool MoveNewcomersGifts(CNetSys& net) {
+    const Rec<SGActivityGiftOneCS> gifts = net.GetActivityGiftData(ActivityVersion::newcomer);
+    if (!gifts || !BeginsWrongly(gifts->start_time)) return false;
+    const double shift = PlatformTime::Now().Date() - DateTime::FromBinary(gifts->start_time).Date();
+    std::vector<std::int64_t*> dates{&gifts->start_time, &gifts->end_time, &gifts->disappear_time};
+    for (const Rec<SGActivityGiftItemCS>& gift : gifts->items)
+        if (gift->set_time != 0) dates.push_back(&gift->set_time);
+    for (std::int64_t* date : dates) *date = DateTime::FromBinary(*date).AddSeconds(shift).ToBinary();
+    net.LocalSaveShopData();
+    return true;
+}
+
+constexpr TimeAway::Wait waits[] = {
+    {"offline reward",
+     [](CNetSys& net) {
+         if (SecondsAhead(net.GetHangupRecordTime()) <= 0) return false;
+         net.SetHangupRecordTime();
+         return true;
+     }},
+    {"offline hosting", MoveHosting},
+    {"next video",
+     [](CNetSys& net) {
+         const bool moved = MoveToNow(net.adCDTimeCS->ad_last_die_time);
+         if (moved) net.LocalSaveAdCDTimeData();
+         return moved;
+     }},
+    {"free boxes",
+     [](CNetSys& net) {
+         const bool moved = MoveAllToNow(net.enrollRefreshCS->boxs);
+         if (moved) net.LocalSaveEnrollRefreshCS();
+         return moved;
+     }},
+    {"medicines",
+     [](CNetSys& net) {
+         const bool moved = MoveAllToNow(net.accountCS->medicine_lst);
+         if (moved) net.LocalSaveAccountData();
+         return moved;
+     }},
+    {"gifts of the first seven days",
+     [](CNetSys& net) {
+         const bool wrong = BeginsWrongly(net.activity7DayCS->begin_time);
+         if (wrong) net.SetBeginActivity7Day(true);
+         return wrong;
+     }},
+    {"newcomer's gifts", MoveNewcomersGifts},
+};
 }  // namespace
+
+std::span<const TimeAway::Wait> TimeAway::Waits() { return waits; }
+
+void TimeAway::FollowClock(CNetSys& net) {
+    for (const Wait& wait : waits)
+        if (wait.followClock(net)) Log::Info("the clock was put right: {0}", wait.name);
+}
 
 void TimeAway::NoteCollected(DateTime lastCollected, DateTime now) { Collections().Leave(lastCollected, now); }
 
@@ -23,12 +112,4 @@ int TimeAway::CountMinutes(DateTime lastCollected, DateTime now, int limit) {
         counted = to;
     }
     return WholeMinutes(paid > 0 ? now - begin - paid : now - lastCollected);
-}
-
-bool TimeAway::MoveHostingBack(SGEnrollRefreshCS& hosting, DateTime lastOnline, DateTime now) {
-    const DateTime start = DateTime::FromBinary(hosting.offline_last_die_time);
-    if (!hosting.offline_is_on || hosting.offline_is_end || start <= now) return false;
-    const double run = std::clamp(lastOnline - start, 0.0, hosting.offline_spawn_interval * minute);
-    hosting.offline_last_die_time = now.AddSeconds(-run).ToBinary();
-    return true;
 }

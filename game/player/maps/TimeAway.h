@@ -1,15 +1,24 @@
 #pragma once
-// The stamps from which time away is counted, when the clock does not simply go on. Hours that were paid while it stood
-// ahead are not paid again, and all others are, from the moment it is put right.
+// What counts from a stored date, when the clock does not simply go on. Hours that were paid while it stood ahead are
+// not paid again, and nobody waits for a date that was wrong.
+#include <span>
+
 #include "game/core/types/DateTime.h"
 
-struct SGEnrollRefreshCS;
+class CNetSys;
 
 namespace TimeAway {
 void NoteCollected(DateTime lastCollected, DateTime now);  // before the stamp of the offline reward moves to now
 // Whole minutes since the last collection, never below 0. When some of the last `limit` minutes were paid before, only
 // the rest of those.
 int CountMinutes(DateTime lastCollected, DateTime now, int limit);
-// Offline hosting that began after now goes on from here, with the time that it was seen to run. False when it did not.
-bool MoveHostingBack(SGEnrollRefreshCS& hosting, DateTime lastOnline, DateTime now);
+
+// Something that the player waits for, counted from dates of the save.
+struct Wait {
+    const char* name;
+    // Puts its dates right when they lie ahead of the clock, and saves them. False when there was nothing to do.
+    bool (*followClock)(CNetSys& net);
+};
+std::span<const Wait> Waits();
+void FollowClock(CNetSys& net);  // all of them
 }  // namespace TimeAway

@@ -158,14 +158,13 @@ void CNetSys::InitAdCDTimeData() {
     Prepare({GameMsgID::E_CSAdCDTime});
     if (adCDTimeCS->ad_last_die_time != 0) return;
     AdController::Instance()->InitMaxCount();
-    adCDTimeCS->ad_last_die_time = Now().ToBinary();
-    adCDTimeCS->ad_spawn_interval = std::uint32_t(AdController::Instance()->adCdNum);
+    SetAdCDAndCount();
 }
 
 void CNetSys::InitAccountData() {
     Prepare({GameMsgID::E_CSAccount});
     if (accountCS->max_offline_time == 0) accountCS->max_offline_time = Config(ConfigId::firstOfflineMinutes);
-    // Once the counts were filled, the count-down to the free video is never 0.
+    // A count-down to the free video that stands at 0 was never set, and neither were the other counts of the day.
     if (accountCS->initial_ad_flag == 0 || accountCS->ad_num_offset == 0) {
         accountCS->initial_ad_flag = 1;
         AdController::Instance()->InitMaxCount();

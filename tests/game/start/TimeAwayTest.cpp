@@ -2,12 +2,21 @@
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
+#include "game/core/framework/PlatformTime.h"
+#include "game/core/records/SGShopRefreshCS.h"
+#include "game/features/activities/ActivitySys.h"
+#include "game/features/activities/events/Activity7DaySys.h"
 #include "game/features/activities/events/TurnTableSys.h"
+#include "game/features/activities/welfare/FreeBoxes.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/modes/OfflineRewardSys.h"
+#include "game/player/activities/ActivityEntries.h"
+#include "game/player/ads/AdController.h"
+#include "game/player/maps/TimeAway.h"
 #include "game/start/GameStart.h"
 #include "tests/game/core/records/FailingDisk.h"
 #include "tests/game/support/GameTest.h"
+#include "twins/account.h"
 #include "twins/activities.h"
 
 namespace {
@@ -240,6 +249,52 @@ TEST_F(TimeAwayTest, HostingBegunInAFalseFutureGoesOnWhenTheClockIsPutRight) {
     session.Sleep(whole);
     RunFrame();
     EXPECT_EQ(MapHostSys::GetOfflineLeftTime(), 0);
+}
+
+// The clock of the running game is put right, and the device's with it.
+TEST_F(TimeAwayTest, EveryStoredWaitFollowsAClockThatIsPutRight) {
+    Net().accountCS->medicine_lst.Add(Rec<SGMedicineOneCS>::Make(
+        SGMedicineOneCS{.id = 1, .last_die_time = PlatformTime::Now().ToBinary(), .spawn_interval = 60}));
+    Net().SetEnrollRefresh(1);
+    Net().SetAdCDAndCount();
+    StartHosting(5);
+    PlatformTime::Instance()->SetNow(PlatformTime::Now().AddDays(-3000));
+    deviceStart -= 3000 * day;
+    for (const TimeAway::Wait& wait : TimeAway::Waits()) {
+        EXPECT_TRUE(wait.followClock(Net())) << wait.name;
+        EXPECT_FALSE(wait.followClock(Net())) << wait.name;
+    }
+}
+
+TEST_F(TimeAwayTest, VideosBoxesAndFirstGiftsWaitNoLongerThanTheirTime) {
+    const auto canTake = [](std::size_t gift) {
+        const auto gifts = Net().GetActivityGiftData(ActivityVersion::newcomer);
+        return gifts && ActivityOneData(ActivityVersion::newcomer, gifts->items[gift]).reach_condition();
+    };
+    Net().SetEnrollRefresh(1);
+    Net().SetAdCDAndCount();
+    Net().SetActivity7Day(1);
+    Net().GetActivityGiftData(ActivityVersion::newcomer)->items[0]->has_take_normal = 1;
+    Net().LocalSaveShopData();
+
+    Restart(-20 * hour);  // to the evening before the first day, which may be right
+    EXPECT_FALSE(ActivitySys::GetActivityIsOpen(ActivityVersion::newcomer));
+    Restart(12 * hour);
+    EXPECT_TRUE(ActivitySys::GetActivityIsOpen(ActivityVersion::newcomer));
+
+    Restart(-3000 * day);
+    EXPECT_LE(Net().GetAdCDLastTime(), AdController::Instance()->adCdNum);
+    EXPECT_TRUE(Activity7DaySys::CheckOpen() && Net().CheckActivity7DaysOne(1));
+    EXPECT_TRUE(ActivitySys::GetActivityIsOpen(ActivityVersion::newcomer));
+    EXPECT_EQ(Net().GetActivityGiftData(ActivityVersion::newcomer)->items[0]->has_take_normal, 1u);
+    EXPECT_TRUE(canTake(0) && !canTake(1));
+    Restart(hour);
+    EXPECT_FALSE(FreeBoxes::IsReady(0));
+    Restart(hour);
+    EXPECT_TRUE(FreeBoxes::IsReady(0)) << "a start does not begin the two hours again";
+    Restart(day);
+    EXPECT_TRUE(canTake(1) && !canTake(2));
+    EXPECT_EQ(Net().GetActivity7DaysPassedDays(), 2);
 }
 
 TEST_F(TimeAwayTest, LootOfTheLastSecondIsKeptWhenTheWindowIsClosed) {
