@@ -1,7 +1,7 @@
 #pragma once
-// What a stamp of the save has passed before the clock was set back. The stamp itself follows the clock back, so that
-// nobody waits for a future that was wrong; what was given at these moments is not given again when they return. They
-// tell of the device's clock and are kept in its preferences.
+// The dates at which something was given while the clock stood ahead. When the clock is set back, the stamp of the last
+// gift follows it, so that nobody waits for a future that was wrong; when these dates then come again, nothing is given
+// for them a second time. They tell of the device's clock and are kept in its preferences.
 #include <string>
 #include <vector>
 
@@ -11,10 +11,11 @@ class SpentMoments {
 public:
     explicit SpentMoments(std::string name) : name(std::move(name)) {}
 
-    // Before the stamp moves to `now`. Only a step back makes the former stamps count: a save that is merely older than
-    // they are, as a restored one is, has had nothing of them.
+    // Call it before the stamp moves to `now`; it notes the stamp. One that lies ahead of `now` shows that the clock
+    // was set back, and the dates noted between the two count as spent. The stamp of a restored save is merely old: its
+    // player has had nothing of what came after it.
     void Leave(DateTime stamp, DateTime now) const;
-    std::vector<DateTime> Get() const;  // the earliest first; empty while the clock was never set back
+    std::vector<DateTime> Get() const;  // those that are spent, the earliest first
 
 private:
     std::string name;

@@ -16,8 +16,7 @@ public:
     static void Describe(Class<PartySys>& c);
 
     static void OpenSys(PartyType partyType);
-    // Whether an entry of the group has a dot. Gift and exchange activities count as they were when the board was last
-    // opened, and not at all before that.
+    // Whether an entry of the group has a dot. Gift and exchange activities have none until the board was opened once.
     static bool RedNewNode() { return HasRed(PartyType::NewerParty); }
     static bool RedHotNode() { return HasRed(PartyType::HotParty); }
 

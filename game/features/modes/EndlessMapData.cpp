@@ -5,7 +5,6 @@
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/features/modes/EnterPlayMap.h"
-#include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
 
 namespace {
@@ -45,6 +44,5 @@ void EndlessMapData::Enter() const {
     if (Net().GetEndBattleLastAdNum() < 1) return MessageTipSys::ShowMessage(noEntriesText);
     Net().WoPetChangeRecord(1);
     if (HasComplete()) Net().ChangeEndBattleLastAdNum(-1);
-    EnterPlayMap(mapId, affixs);  // first: it settles the layer that he may be leaving
-    BattleCourse::Instance()->currentLayer = layer;
+    EnterPlayMap(mapId, affixs);
 }

@@ -79,7 +79,7 @@ bool BuffManager::Refuses(const BuffSource& source) const {
 }
 
 void BuffManager::AddBuffInner(BuffSource source) {
-    // States are laid anew in every frame, which must not cost a look into the table.
+    // Most are laid again while they last, and those know their row.
     const Ref<BuffBase> present = GetBuff(source.id);
     Rec<ResBuffData> row = present ? present->resData : GetRecordById<ResBuffData>(source.id);
     if (!row) return;

@@ -11,7 +11,7 @@ public:
     static void Describe(Class<AccountMag>& c);
     static constexpr int keyLength = 8;  // characters of the entry key, and of all other keys of a save
 
-    std::string Name;  // as typed for the backup server
+    std::string Name;  // for scripts; the game neither fills nor stores it
 
     std::string Identify() const;  // of the device
     std::string PlayerID();

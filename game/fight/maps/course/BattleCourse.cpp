@@ -36,6 +36,12 @@ bool IsWatched() { return CGameRoot::SystemIsOn(SystemEnum::Battle); }
 
 bool IsHeard() { return CGameRoot::GetState() != SystemEnum::MainCity; }  // the town keeps its own music
 
+// The layers of the endless stair are the maps that follow the one of its degree.
+std::uint32_t EndlessLayer() {
+    const Rec<ResPlayData> stair = GetRecordById<ResPlayData>(AppHelper::PlayMud_Wujin);
+    return stair && !stair->degree.empty() ? Maps().mapid - stair->degree[0].data.map_id : 0;
+}
+
 void ShowRising(RoleBase& boss) {
     AudioMgr::PlaySound(arrivalSound);
     PlayEffectAt(arrivalEffect, boss.m_position);
@@ -209,7 +215,7 @@ void BattleCourse::RecordWin() {
         MapDrops::OnDropShow2(CDropTempCS::Current().list, hero->GetNode());
     if (!BeginBattleTimer.IsNil()) {
         const double seconds = PlatformTime::Now() - std::exchange(BeginBattleTimer, {});
-        Net().SetMapComplete(currentLayer, kind.type, std::uint32_t(std::max(seconds, 0.0)));
+        Net().SetMapComplete(EndlessLayer(), kind.type, std::uint32_t(std::max(seconds, 0.0)));
     }
     if (kind.recordsKills) Net().offlineRewards.SetOffMap();
 }
@@ -265,7 +271,7 @@ void BattleCourse::RecordGiveUp() {
 
 void BattleCourse::ChargeEndlessTry() {
     const MapKind& kind = MapKind::Current();
-    if (kind.timesClear && !Net().GetEndMapOneCs(currentLayer, kind.type)) Net().ChangeEndBattleLastAdNum(-1);
+    if (kind.timesClear && !Net().GetEndMapOneCs(EndlessLayer(), kind.type)) Net().ChangeEndBattleLastAdNum(-1);
 }
 
 void BattleCourse::SetBeginBattleTimer() {

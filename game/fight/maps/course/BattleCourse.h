@@ -47,9 +47,6 @@ public:
     DamageSums damage;
     Revives revives;
 
-    // The layer of the endless tower that was entered last; its page sets it.
-    std::uint32_t currentLayer = 0;
-
     void Created() override;
 
     bool IsOpen() const;  // a map is entered, and its fight is not decided yet

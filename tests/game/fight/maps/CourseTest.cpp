@@ -124,7 +124,6 @@ TEST_F(CourseTest, AnOfflineMapGoesOnForEverAndCountsEveryDeathTowardsTheChallen
 }
 
 TEST_F(CourseTest, AnEndlessLayerCostsAnEntryUntilItIsPassed) {
-    Course().currentLayer = 1;
     const int entries = EndlessEntries();
     Enter(stair);
     ASSERT_TRUE(Course().GetBoss());
