@@ -18,6 +18,10 @@ void NoticeSys::OpenNoticePage(const std::string& content, bool goesOn) {
     CGameRoot::OverlapState(SystemEnum::Notice);
 }
 
+bool NoticeSys::LeadsToEarnings() {
+    return Instance() && Instance()->CtrlUI && Instance()->gona && !CNetSys::Instance()->FirstGame;
+}
+
 void NoticeSys::BindFunc() {
     const auto close = [this] { Close(); };
     Bind({{CtrlUI->CloseBgImg, SoundId::page, close},
@@ -31,6 +35,7 @@ void NoticeSys::Draw() {
 }
 
 void NoticeSys::Close() {
+    const bool goesOn = LeadsToEarnings();
     CGameRoot::CloseOverlapState(SystemEnum::Notice);
-    if (gona && !CNetSys::Instance()->FirstGame) OfflineRewardSys::OpenOfflineSys(false);
+    if (goesOn) OfflineRewardSys::OpenOfflineSys(false);
 }

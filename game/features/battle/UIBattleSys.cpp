@@ -3,12 +3,12 @@
 #include "game/core/framework/DebugX.h"
 #include "game/core/records/SGPrefs.h"
 #include "game/core/tables/Maps.h"
-#include "game/features/account/GuideSys.h"
 #include "game/features/account/NoticeSys.h"
 #include "game/features/battle/DescriptionSys.h"
 #include "game/features/battle/screen/Panels.h"
 #include "game/features/common/hud/AdBuffTimer.h"
 #include "game/features/common/hud/FoldOutColumn.h"
+#include "game/features/guide/GuideSys.h"
 #include "game/features/modes/EndLessAreaSys.h"
 #include "game/features/modes/OfflineRewardSys.h"
 #include "game/fight/display/CameraMotion.h"
@@ -61,7 +61,9 @@ void UIBattleSys::SysEnter() {
         NoticeSys::OpenNoticePage(RemoteSetControl::Instance()->GetNotice(), true);
         GuideSys::Resume();
     }
-    if (MapSceneSys::Instance()->mapid == firstOfflineMap && !CNetSys::Instance()->GuildIsDone(firstGuideStep))
+    const CNetSys& net = *CNetSys::Instance();
+    const bool noLampBurns = net.GetMainMapId() == AppHelper::firstMap;
+    if (MapSceneSys::Instance()->mapid == firstOfflineMap && noLampBurns && !net.GuildIsDone(firstGuideStep))
         GuideSys::OpenGuidePage(firstGuideStep);
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/core/tables/Stories.h"
 #include "game/core/tables/TableResMgr.h"
-#include "game/features/account/GuideSys.h"
+#include "game/features/guide/GuideSys.h"
 #include "game/player/CNetSys.h"
 #include "tools/playtest/play/Playthrough.h"
 

@@ -208,7 +208,10 @@ void Wayfarer::Settle() {
 // Closing is his answer to everything: he takes no revive and has no word for those he meets.
 void Wayfarer::Answer() {
     if (!Session::IsPlaying() || Tutorial::GetShownStep() != 0 || IsKeeperSpeaking()) return;
-    if (IsAsked()) CGameRoot::CloseAllOverlapState();
+    if (IsAsked()) {
+        CGameRoot::CloseAllOverlapState();
+        play.GetGame().RunSeconds(Session::popupSeconds);  // the guide may have waited for that
+    }
     if (Session::IsPlaying() && CGameRoot::GetState() != SystemEnum::Battle)
         CGameRoot::SwitchStateSington(SystemEnum::Battle);
 }

@@ -2,9 +2,9 @@
 
 #include "game/core/framework/DebugX.h"
 #include "game/core/tables/Maps.h"
-#include "game/features/common/GuideSteps.h"
 #include "game/features/common/hud/MapAffixLines.h"
 #include "game/features/common/names/TextId.h"
+#include "game/features/guide/GuideSteps.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/rebuild/StoneCell.h"

@@ -5,7 +5,7 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
-#include "game/features/common/GuideSteps.h"
+#include "game/features/guide/GuideSteps.h"
 #include "game/features/hero/RoleEquipSys.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/bag/BagLists.h"

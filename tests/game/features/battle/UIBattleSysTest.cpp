@@ -8,9 +8,9 @@
 #include "game/core/tables/Pets.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/core/widgets/ItemLists.h"
-#include "game/features/account/GuideSys.h"
 #include "game/features/battle/screen/BossBar.h"
 #include "game/features/battle/screen/MapHeader.h"
+#include "game/features/guide/GuideSys.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/maps/MapDrops.h"
 #include "game/fight/roles/Companions.h"
@@ -74,7 +74,8 @@ TEST_F(UIBattleSysTest, ANewPlayerLightsHisFirstLampAndFindsItBurningAfterAResta
     EXPECT_EQ(TextOf("ExpText"), Format("{0}/{1}", Net().GetExp(), Net().GetExpMax()));
 
     Restart();
-    EXPECT_TRUE(GuideSys::IsShowing(2001));  // he has not yet followed it to his sword
+    CGameRoot::CloseAllOverlapState();
+    EXPECT_TRUE(RunUntil([] { return GuideSys::IsShowing(2001); }));  // he has not yet followed it to his sword
     EXPECT_EQ(TextOf("Capter"), PageText(10940, 1, 2));
 }
 

@@ -1,7 +1,7 @@
 // The world map, a map item from the bag to its map, compounding, and the chapters that earn while the game is closed.
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
-#include "game/features/account/GuideSys.h"
+#include "game/features/guide/GuideSys.h"
 #include "game/features/hosting/OfflineMapSys.h"
 #include "game/features/hosting/compounding/ItemCompoundSys.h"
 #include "game/features/hosting/worldmap/MapInfoSys.h"

@@ -2,7 +2,7 @@
 // A new player with the pages of the bag and the workbench.
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/records/SGRoleSlotDataCS.h"
-#include "game/features/account/GuideSys.h"
+#include "game/features/guide/GuideSys.h"
 #include "game/features/items/bag/BagSys.h"
 #include "game/features/items/bag/GemCompSys.h"
 #include "game/features/items/bag/UIBagTempSys.h"

@@ -1,7 +1,7 @@
 #include "game/features/modes/OfflineRewardSys.h"
 
-#include "game/features/account/GuideSys.h"
 #include "game/features/common/ItemGrid.h"
+#include "game/features/guide/GuideSys.h"
 #include "tests/game/features/modes/ModesTest.h"
 #include "views/uiachieve/UIOfflineReward.h"
 

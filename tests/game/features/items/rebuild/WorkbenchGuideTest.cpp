@@ -1,4 +1,4 @@
-#include "game/features/account/GuideSys.h"
+#include "game/features/guide/GuideSys.h"
 #include "tests/game/support/GameTest.h"
 
 namespace {
@@ -6,6 +6,7 @@ using WorkbenchGuideTest = GameTest;
 
 TEST_F(WorkbenchGuideTest, EveryChainRunsToItsEndByTappingWhereItPoints) {
     session.Launch(30, Guide::On);
+    CGameRoot::CloseAllOverlapState();
     for (const auto& [first, last] : {std::pair(4001u, 4006u), {5001u, 5014u}, {6001u, 6004u}}) {
         if (IsOpen(SystemEnum::Guide)) Tap("JumpBtn");
         GuideSys::OpenGuidePage(first);

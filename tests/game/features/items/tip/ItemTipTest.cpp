@@ -6,7 +6,7 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
-#include "game/features/account/GuideSys.h"
+#include "game/features/guide/GuideSys.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/popups/ItemSelectSys.h"
 #include "game/features/items/tip/ItemTipSys.h"

@@ -1,8 +1,8 @@
-#include "game/features/common/GuideSteps.h"
+#include "game/features/guide/GuideSteps.h"
 
 #include "game/core/framework/Scope.h"
 #include "game/core/widgets/UIEventListener.h"
-#include "game/features/account/GuideSys.h"
+#include "game/features/guide/GuideSys.h"
 #include "game/player/CNetSys.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "game/features/account/GuideSys.h"
+#include "game/features/guide/GuideSys.h"
 
 #include "engine/draw/Material.h"
 #include "engine/ui/Canvas.h"
@@ -6,6 +6,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Stories.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/features/account/NoticeSys.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
@@ -41,7 +42,7 @@ void GuideSys::OpenGuidePage(std::uint32_t step) {
 
 void GuideSys::Ask(std::uint32_t step, bool beginsChain) {
     if (step == 0) return;
-    CGameRoot::CloseOverlapState(SystemEnum::Notice);
+    if (!NoticeSys::LeadsToEarnings()) CGameRoot::CloseOverlapState(SystemEnum::Notice);
     const Rec<ResGuideData> row = GetRecordById<ResGuideData>(step);
     if (!row || IsDone(*row) || mNowData) return;
     waiting = row;

@@ -1,6 +1,6 @@
-#include "game/features/account/GuideSys.h"
+#include "game/features/guide/GuideSys.h"
 
-#include "game/features/common/GuideSteps.h"
+#include "game/features/guide/GuideSteps.h"
 #include "tests/game/support/GameTest.h"
 
 namespace {
@@ -36,7 +36,32 @@ TEST_F(GuideSysTest, ASkippedStepComesAgain) {
     LaunchAndSkip();
     EXPECT_FALSE(IsOpen(SystemEnum::Guide));
     Restart();
-    EXPECT_TRUE(GuideSys::IsShowing(1001));
+    CGameRoot::CloseAllOverlapState();
+    EXPECT_TRUE(RunUntil([] { return GuideSys::IsShowing(1001); }));
+}
+
+TEST_F(GuideSysTest, WhoReturnsInTheMiddleOfAChainSeesNoticeAndEarningsFirst) {
+    constexpr std::uint32_t openHeroPage = 2001;
+    LaunchAndSkip();
+    PassLamp(111001);
+    Restart(3 * 3600);
+    for (const auto& [page, close] : {std::pair(SystemEnum::Notice, "OkBtn"), {SystemEnum::OfflineReward, "TakeBtn"}}) {
+        RunSeconds(1);
+        EXPECT_TRUE(IsOpen(page) && !IsOpen(SystemEnum::Guide));
+        Tap(close);
+    }
+    RunSeconds(1);
+    CGameRoot::CloseOverlapState(SystemEnum::ItemShow);  // what he took
+    EXPECT_TRUE(RunUntil([] { return GuideSys::IsShowing(openHeroPage); }));
+}
+
+TEST_F(GuideSysTest, NobodyIsToldToLightTheFirstLampWhenItBurns) {
+    constexpr std::uint32_t firstRest = 420001;
+    LaunchAndSkip();
+    PassLamp(111001);
+    GoToMap(firstRest);
+    RunSeconds(1);
+    EXPECT_FALSE(GuideSys::IsShowing(1001));
 }
 
 TEST_F(GuideSysTest, AChainWaitsForThePageOfItsNextStep) {

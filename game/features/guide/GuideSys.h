@@ -21,8 +21,8 @@ public:
     // After a fight it waits for the next map, so that the victory and its loot are seen first. It also waits
     // until the player closes a window that lies over its widget.
     static void OpenGuidePage(std::uint32_t step);
-    // At a start: the chain of the newest lamp begins again if its last step is not done. It shows the steps that are
-    // done too, since they are the way to the page of the others.
+    // At a start: the chain of the newest lamp begins again if its last step is not done, after the notice and what he
+    // earned meanwhile. It shows the steps that are done too, since they are the way to the page of the others.
     static void Resume();
     static bool IsShowing(std::uint32_t step);
 
