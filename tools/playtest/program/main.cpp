@@ -106,7 +106,7 @@ constexpr Command commands[] = {
     {"tour", "[DIR]                   audits every page and tab; with DIR, leaves their pictures and all.png",
      MakeTour},
     {"random", "--presses N           presses whatever it can, and prints the steps to each failure", PressAtRandom},
-    {"sounds", "                       how loud each sound is beside its aim, and a fight in all", MeasureSounds},
+    {"sounds", "                      how loud each sound is beside its aim, and a fight in all", MeasureSounds},
     {"road", "--days N                a sensible player walks the road; a line a day", WalkRoad},
 };
 
