@@ -178,6 +178,27 @@ TEST_F(HitTest, ASpellIsDodgedBlockedAndThrownBackByRulesOfItsOwn) {
     }
 }
 
+TEST_F(HitTest, GearSparesTheReflectionReturnsManaAndChillsOrShocksSooner) {
+    RoleData& data = *hero->m_roleData;
+    for (const bool geared : {false, true}) {
+        const auto target = AddTarget({0, 2}, [](SGAttrInfo& a) { a.hp = 1000, a.damReflectPt = 10; });
+        const auto skill = Teach(strike, [geared](SGAttrInfo& a) {
+            a.iceDam = 28, a.lightningDam = 120;  // 2.7% and 11.4% of his life, of 3% and 15%
+            if (!geared) return;
+            a.immuneReflectDam = 1;
+            a.hitTomp = 3;
+            a.iceSlowDoorToTargetPt = a.lightningDoorToTargetPt = 30;
+        });
+        data.HP = data.MaxTotalHP();
+        data.MP = 10;
+        Hit(skill, {target});
+        EXPECT_EQ(data.HP == data.MaxTotalHP(), geared);
+        EXPECT_EQ(data.MP, geared ? 13 : 10);
+        EXPECT_EQ(target->m_buffMgr->IsContain(BuffId::iceSlow), geared);
+        EXPECT_EQ(target->m_buffMgr->IsContain(BuffId::lightning), geared);
+    }
+}
+
 TEST_F(HitTest, AStrikeJumpsAndSplashesAtItsOwnRate) {
     const auto first = AddTarget({0, 2}), beside = AddTarget({0.9f, 2.1f}), second = AddTarget({-2.5f, 2});
     Cast(Teach(3000010, [](SGAttrInfo& a) { a.strikeTargetCount = 1, a.sputteringDam = 50, a.sputteringRange = 1; }));

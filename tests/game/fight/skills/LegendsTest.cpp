@@ -1,8 +1,12 @@
 // What the legends trigger, each worn as the player wears it.
+#include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
+#include "game/core/tables/TableResMgr.h"
+#include "game/core/types/SGAttrData.h"
 #include "game/fight/buffs/BuffIds.h"
 #include "game/fight/roles/RoleSys.h"
 #include "game/fight/skills/RoleTrigger.h"
+#include "game/player/heroes/HeroDataCache.h"
 #include "game/player/items/ItemBase.h"
 #include "tests/game/support/SkillTest.h"
 #include "twins/account.h"
@@ -62,6 +66,37 @@ protected:
     }
 };
 }  // namespace
+
+TEST_F(LegendsTest, WhatEachOfThemGrantsReachesTheHero) {
+    constexpr std::uint32_t firstOwnAffix = 6000, orange = 5;
+    const auto isOwn = [](const Rec<SGKeyValue>& line) { return line->id > firstOwnAffix; };
+    const auto attributes = [] {  // of a skill, which has all of the hero's
+        const AttrSums& sums = RoleSys::Instance()->GetRole()->skillList[0]->cattr->Sums();
+        std::vector<float> values;
+        for (const SGAttrInfo* part : {&sums.fixData, &sums.precent, &sums.more})
+            for (int i = 1; i < int(SGAttrEnum::E_AttrCount); ++i)
+                values.push_back(SGAttrData::GetAttrValue(*part, SGAttrEnum(i)));
+        return values;
+    };
+    int legends = 0;
+    for (const auto& row : GetAllRecord<ResEquipData>()) {
+        if (row->fixed_affixs.empty()) continue;
+        ++legends;
+        Net().PutOnEquip(ItemBase(Net().AddNewEquipMed(row->id, 1, orange, 100)));
+        auto& lines = Net().GetCurrentRoleSlotData(int(row->slot))->one->equip_attr;
+        while (true) {
+            const auto own = std::ranges::find_if(lines, isOwn);
+            if (own == lines.end()) break;
+            const auto group = AppHelper::GetEquipBuffGroupCache((*own)->id, (*own)->id2);
+            RoleSys::Instance()->OnUpdateHero();
+            const auto with = attributes();
+            lines.erase(own);
+            RoleSys::Instance()->OnUpdateHero();
+            EXPECT_EQ(with == attributes(), group->trigger != SGTriggerEnum::E_none) << row->id << group->desc();
+        }
+    }
+    EXPECT_EQ(legends, 36);
+}
 
 TEST_F(LegendsTest, AKillAWoundOrABlockStrengthensForFiveSeconds) {
     Wear(millersReckoning);
