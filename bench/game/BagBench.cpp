@@ -2,6 +2,7 @@
 
 #include "bench/game/RunningGame.h"
 #include "game/core/framework/CGameRoot.h"
+#include "game/player/CNetSys.h"
 #include "twins/items.h"
 
 namespace {

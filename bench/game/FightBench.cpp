@@ -23,6 +23,7 @@
 #include "game/fight/roles/RoleSys.h"
 #include "game/fight/roles/data/RoleKindsData.h"
 #include "game/fight/skills/RoleSkill.h"
+#include "game/player/CNetSys.h"
 
 namespace {
 constexpr std::uint32_t firstLamp = 111001, firstMonster = 20101, monsterKinds = 4, woodFox = 800001;

@@ -20,6 +20,7 @@
 #include "game/features/modes/MainCitySys.h"
 #include "game/features/shop/ActivityRechargeSys.h"
 #include "game/features/shop/RechargeSys.h"
+#include "game/player/CNetSys.h"
 #include "tools/playtest/play/Grow.h"
 #include "twins/settings.h"
 

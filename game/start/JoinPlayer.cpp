@@ -6,7 +6,6 @@
 #include "game/features/shop/AdMonthCardSys.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/AbovePlayer.h"
-#include "game/player/CNetSys.h"
 #include "game/start/JoinFloors.h"
 
 namespace {

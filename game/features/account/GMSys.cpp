@@ -1,6 +1,7 @@
 #include "game/features/account/GMSys.h"
 
 #include "game/features/common/names/SoundId.h"
+#include "game/player/CNetSys.h"
 #include "game/player/account/DeveloperGifts.h"
 #include "views/uigm/UIGMPage.h"
 

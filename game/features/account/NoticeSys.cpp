@@ -2,6 +2,7 @@
 
 #include "game/features/common/names/SoundId.h"
 #include "game/features/modes/OfflineRewardSys.h"
+#include "game/player/CNetSys.h"
 #include "views/uisetting/UINotice.h"
 
 DESCRIBED(NoticeSys);

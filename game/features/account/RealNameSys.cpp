@@ -5,6 +5,7 @@
 #include "engine/device/Settings.h"
 #include "engine/net/Http.h"
 #include "game/features/common/Widgets.h"
+#include "game/player/CNetSys.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "views/uisetting/UIRealNamePage.h"

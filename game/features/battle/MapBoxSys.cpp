@@ -11,7 +11,6 @@
 #include "game/fight/maps/MapBoxOffer.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/roles/mind/RoleAI.h"
-#include "game/player/CNetSys.h"
 #include "game/player/items/ItemBase.h"
 #include "views/uibag/UIBagItem.h"
 

@@ -6,7 +6,6 @@
 #include "game/core/tables/Pets.h"
 #include "game/features/pets/PetCells.h"
 #include "game/features/pets/PetSys.h"
-#include "game/player/CNetSys.h"
 #include "views/uipet/recruitraterow.h"
 
 namespace {

@@ -12,7 +12,7 @@
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/data/RoleData.h"
-#include "game/player/CNetSys.h"
+#include "game/player/items/CDropTempCS.h"
 #include "game/player/maps/DropRoll.h"
 #include "game/player/platform/GameSettings.h"
 

@@ -2,6 +2,7 @@
 
 #include "game/core/rules/MonsterBook.h"
 #include "game/core/rules/SkillSteps.h"
+#include "game/player/CNetSys.h"
 
 namespace {
 using App = AppHelper;

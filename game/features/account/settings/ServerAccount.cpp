@@ -7,6 +7,7 @@
 #include "game/features/account/network/ArchiveSync.h"
 #include "game/features/account/network/NetworkLite.h"
 #include "game/features/account/settings/DeviceSecret.h"
+#include "game/player/CNetSys.h"
 #include "game/player/platform/DeviceBaseControl.h"
 #include "schema/net/rank.pb.h"
 

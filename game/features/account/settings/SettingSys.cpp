@@ -15,6 +15,7 @@
 #include "game/features/common/names/TextId.h"
 #include "game/features/common/names/Wordings.h"
 #include "game/fight/maps/MapSceneSys.h"
+#include "game/player/CNetSys.h"
 #include "game/player/account/AccountMag.h"
 #include "game/player/account/DeveloperGifts.h"
 #include "game/player/platform/DeviceBaseControl.h"

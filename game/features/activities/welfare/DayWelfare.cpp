@@ -6,6 +6,7 @@
 #include "game/features/activities/welfare/StageDrop.h"
 #include "game/features/common/names/FunctionId.h"
 #include "game/features/modes/EndLessAreaSys.h"
+#include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/platform/AnalyticsMgr.h"
 

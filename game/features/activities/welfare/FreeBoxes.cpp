@@ -6,6 +6,7 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/features/activities/welfare/StageDrop.h"
+#include "game/player/CNetSys.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/platform/AnalyticsMgr.h"
 
