@@ -16,6 +16,7 @@ Texts {
   { 802021, "收入图鉴", "收入圖鑑", "Add to Armoury" },
   { 802022, "效果", "效果", "Effect" },
   { 802023, "去合成", "去合成", "Combine" },
+  { 802025, "换上后失效：{0}", "換上後失效：{0}", "Turns off: {0}" },  -- skills that need another weapon
   { 802024, "打开", "打開", "Open" },
 
   { 802030, "获得物品", "獲得物品", "You Received" },

@@ -42,6 +42,8 @@ Texts {
   { 803655, "自动重铸尚未开放。点一行可以查找词缀。", "自動重鑄尚未開放。點一行可以搜尋詞綴。", "Not available yet. Tap a line to look up affixes." },
   { 803656, "选定", "選定", "Choose" },
   { 803657, "词缀的名字", "詞綴的名字", "Name of an affix" },
+  { 803658, "另一件装备（{0}）已有这个技能，只会施放其中一个。", "另一件裝備（{0}）已有這個技能，只會施放其中一個。",
+    "Another piece ({0}) has this skill too, and only one of them casts it." },
 
   { 803680, "选择装备", "選擇裝備", "Choose a Piece" },
   { 803681, "详情", "詳情", "Details" },

@@ -137,7 +137,6 @@ void RoleEquipSys::BindFunc() {
           Gate::Row(CtrlUI->BtnSwapEquip, ClickSound::Button, FunctionId::heroes, CreateRoleSys::OpenCreateRolePanel),
           {CtrlUI->ButtonStreng, ClickSound::Button, TitleSys::OpenSys},
           {CtrlUI->BtnTalent, ClickSound::Button, [] { TalentSys::Open(); }},
-          {CtrlUI->BtnPets, ClickSound::Button, [] { Net().ChangePet(); }},
           {CtrlUI->MainSkillIcon, ClickSound::Button, [this] { Choose(nullptr); }}});
     RedDots::Show(scope, {{Ref<Node>(CtrlUI->BtnTalent->Find("Red")), {HasTalentPoint}}});
     for (WearEquipCellView* cell : CellsOf(*CtrlUI)) {

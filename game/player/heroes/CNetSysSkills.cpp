@@ -221,10 +221,13 @@ List<int> CNetSys::SkillQualityUpAll(int itemSlot) {
     const Batch batch =
         RaiseAll(*this, skills, true, [&](const Skill& skill) { return SkillQualityUpOne(skill, false, false); });
     if (skills.empty() || !batch.risen.empty()) return batch.risen;
-    if (!batch.results.empty() && batch.Count(SkillResult::Short) == batch.results.Count())
-        MessageTipSys::ShowMessage(text::shortForQuality, AppHelper::skill_stone, 0);
-    else
+    if (batch.results.empty() || batch.Count(SkillResult::Short) != batch.results.Count()) {
         MessageTipSys::ShowMessage(text::noQualityRose);
+        return {};
+    }
+    const Skill& first = *std::ranges::find_if(
+        skills, [](const Skill& skill) { return skill && SkillSteps::NeedsBreakthrough(*skill); });
+    MessageTipSys::ShowMessage(text::shortForQuality, GetShortItem(SkillSteps::GetBreakthroughCost(*first)), 0);
     return {};
 }
 

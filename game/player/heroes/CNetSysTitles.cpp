@@ -44,7 +44,7 @@ void CNetSys::TitleRecord(std::uint32_t id) {
     const auto row = KnownTitle(id);
     if (!row || GetTitleOne(id)) return;
     Unlock(*AddTitle(*this, id), *row);
-    LocalSaveAccountData();
+    TitlesChanged(*this);
 }
 
 void CNetSys::TitleEggRecord(std::uint32_t id, int num) {
@@ -56,6 +56,7 @@ void CNetSys::TitleEggRecord(std::uint32_t id, int num) {
     if (title->exp < row->exp) return;
     title->exp -= row->exp;
     Unlock(*title, *row);
+    TitlesChanged(*this);
 }
 
 void CNetSys::TitleRecord(TitleEnum titleEnum, int num) {

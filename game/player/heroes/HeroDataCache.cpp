@@ -89,8 +89,11 @@ void SkillCache::CalDPS() {
     HURT = Whole(damage);
     DPS = 0;
     if (HURT == 0 || !resData) return;
-    const float seconds = resData->data.is_loop ? resData->data.fire_interval : resData->data.duration;
-    if (seconds > 0) DPS = Whole(1 / (seconds / a.atkSpeed) * Calculator::CalDPSCritDam(damage, a.crit, a.critDam));
+    const ResSkillData::Row& row = resData->data;
+    // The cool-down begins when the cast has ended, and haste does not shorten it.
+    const float seconds = row.is_loop ? row.fire_interval / a.atkSpeed : row.duration / a.atkSpeed + a.skillCD;
+    const float strikes = row.is_loop ? 1 : float(resData->fire_count);
+    if (seconds > 0) DPS = Whole(strikes / seconds * Calculator::CalDPSCritDam(damage, a.crit, a.critDam));
 }
 
 void SkillCache::GetRangePrecent() { rangePt = cattr->Sums().precent.range; }
@@ -147,7 +150,11 @@ void HeroDataCache::ReloadSkill(const BattleRole* hero) {
 }
 
 Rec<SkillCache> HeroDataCache::GetSkillData(std::uint32_t skillId) const {
-    return FindSkill(skillList, [&](const SkillCache& skill) { return skill.id == skillId; });
+    const auto rank = [](const SkillCache& skill) { return std::pair(skill.assitSkill.size(), skill.skillCS->isauto); };
+    Rec<SkillCache> best;
+    for (const Rec<SkillCache>& skill : skillList)
+        if (skill->id == skillId && (!best || rank(*skill) > rank(*best))) best = skill;
+    return best;
 }
 
 Rec<SkillCache> HeroDataCache::GetSkillData(const Rec<SGSkillDetailDataCS>& skillCS) const {

@@ -64,7 +64,7 @@ public:
     void ReloadByOutSourceData(Rec<SGRankRoleOneCS> data);
     void ReloadSkill(const BattleRole* hero = nullptr);  // only the skills, against the hero's groups as they are
 
-    // The first that matches, or none.
+    // Several pieces may hold one skill: the one with more assists counts, then the one on Auto. None without any.
     Rec<SkillCache> GetSkillData(std::uint32_t skillId) const;
     Rec<SkillCache> GetSkillData(const Rec<SGSkillDetailDataCS>& skillCS) const;
     Rec<SkillCache> GetSkillDataBySlot(int slot) const;

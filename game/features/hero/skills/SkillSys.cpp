@@ -14,6 +14,7 @@
 #include "game/features/hero/skills/SkillReplaceSys.h"
 #include "game/features/hero/skills/SkillRules.h"
 #include "game/features/items/ItemCells.h"
+#include "game/features/items/WeaponNotes.h"
 #include "game/fight/roles/RoleSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/account/AccountMag.h"
@@ -26,7 +27,7 @@ DESCRIBED(SkillSys);
 
 namespace {
 using SkillRules::mainHole;
-constexpr int noSkillText = 10017, wrongWeaponText = 10305;
+constexpr int noSkillText = 10017;
 constexpr std::uint32_t risenEffect = 11000004;
 constexpr int slotsWithSkills = 5;
 constexpr std::uint32_t socketSteps[] = {5017, 5019};  // of the guide, for the first two sockets
@@ -140,7 +141,7 @@ void SkillSys::DrawTexts() {
     CtrlUI->NoSkill->Show(!known);
     if (!known) return CtrlUI->SkillNameText->SetText(PageText(noSkillText));
     const bool suitsWeapon = AppHelper::CheckWeaponSkill(Net().GetsCurrentRoleWeaponType(), skill->id);
-    const std::string name = item.ItemName() + (suitsWeapon ? "" : PageText(wrongWeaponText));
+    const std::string name = item.ItemName() + (suitsWeapon ? "" : PageText(WeaponNotes::wrongWeaponText));
     CtrlUI->SkillNameText->SetText(GameItemHelper::GetStringColorByQuality(name, int(item.ItemQuality())));
     CtrlUI->MainLvText->SetText(SkillCells::StageOf(*skill));
     CtrlUI->OriganSkillText->SetText(PageText(TextId::skillLevel, skill->level));

@@ -17,6 +17,7 @@
 #include "game/features/items/ItemCells.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/SkillCatalogue.h"
+#include "game/player/items/WornSkills.h"
 #include "views/uiequiprebuild/UIEquipHead.h"
 #include "views/uiequiprebuild/UIMainSkillPanel.h"
 #include "views/uiequiprebuild/UISkillReplaceCell.h"
@@ -24,6 +25,7 @@
 namespace {
 constexpr int noCandidateText = 10077;
 constexpr int noSkillText = 10080;
+constexpr int heldText = 803658;
 constexpr float sheenOpacity = 0.35f;  // the name stands on it in the same colour
 
 void DrawLock(UIEquipHeadView& head, const ItemBase& piece) {
@@ -68,7 +70,11 @@ UISkillReplaceCellView& ViewOf(const Ref<ScrollViewCell>& cell) {
     return *cell->GetNode().Get<UISkillReplaceCellView>();
 }
 
-void FillCell(UISkillReplaceCellView& cell, const SGSkillDataOneCS& skill) {
+// Only one of two pieces with the same skill casts it, so the other one's slot is shown.
+void FillCell(UISkillReplaceCellView& cell, const SGSkillDataOneCS& skill, ItemSlot slot) {
+    const ItemSlot holder = WornSkills::FindHolder(skill.id, slot);
+    cell.Holder->Show(holder != ItemSlot::E_Null);
+    if (holder != ItemSlot::E_Null) SetPicture(cell.HolderIcon, GameItemHelper::GetSlotFlagStr(int(holder)));
     SetItemIcon(cell.IconImg, skill.id);
     if (const Rec<ResItemData> row = AppHelper::GetItemData(skill.id))
         SetPicture(cell.TypeImg, GameItemHelper::GetSkillType(*row));
@@ -102,8 +108,8 @@ void MainSkillPanel::Bind(Ref<UIMainSkillPanelView> view) {
     panel = view;
     m_selectIndex = 0;
     ScrollViewLooper& list = *panel->BookScrollLooper;
-    list.onCellInit = [](Ref<ScrollViewCell> cell, int) {
-        FillCell(ViewOf(cell), *cell->GetData<Rec<SGSkillDataOneCS>>());
+    list.onCellInit = [this](Ref<ScrollViewCell> cell, int) {
+        FillCell(ViewOf(cell), *cell->GetData<Rec<SGSkillDataOneCS>>(), m_slot);
     };
     list.onCellSelected = [](Ref<ScrollViewCell> cell, int, bool on) { ViewOf(cell).CheckImg->Show(on); };
     list.onCellClick = [this](Ref<ScrollViewCell>, int index) {
@@ -113,6 +119,7 @@ void MainSkillPanel::Bind(Ref<UIMainSkillPanelView> view) {
 }
 
 void MainSkillPanel::Draw(const ItemBase& piece, bool backToStart) {
+    m_slot = piece.Slot();
     m_skillList = CandidatesFor(piece);
     FillCard(*panel->TopSkillPanel, MainSkillOf(piece), noSkillText, false);
     panel->BtmNotice->Show(Net().GetLevel() <= SkillSteps::lastLevelOnLoan);
@@ -127,6 +134,10 @@ void MainSkillPanel::Select(int index) {
     const Rec<SGSkillDataOneCS> chosen = RecordAt(m_skillList, m_selectIndex);
     if (chosen) panel->BookScrollLooper->SelectCell(m_selectIndex, false);
     FillCard(*panel->BtmSkillPanel, chosen ? chosen->id : 0, noCandidateText, true);
+    const ItemSlot holder = chosen ? WornSkills::FindHolder(chosen->id, m_slot) : ItemSlot::E_Null;
+    if (holder == ItemSlot::E_Null) return;
+    Text& words = *panel->BtmSkillPanel->SkillDesc;
+    words.SetText(PageText(heldText, GameItemHelper::GetSlotStr(int(holder))) + "\n" + words.GetText());
 }
 
 Widget MainSkillPanel::FindCell(int index) const {

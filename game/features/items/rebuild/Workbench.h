@@ -25,4 +25,5 @@ private:
     Ref<UIMainSkillPanelView> panel;
     List<Rec<SGSkillDataOneCS>> m_skillList;
     int m_selectIndex = 0;
+    ItemSlot m_slot = ItemSlot::E_Null;  // of the piece
 };

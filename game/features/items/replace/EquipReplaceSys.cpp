@@ -8,6 +8,7 @@
 #include "game/features/guide/GuideSteps.h"
 #include "game/features/hero/RoleEquipSys.h"
 #include "game/features/items/ItemCells.h"
+#include "game/features/items/WeaponNotes.h"
 #include "game/features/items/bag/BagLists.h"
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/CNetSys.h"
@@ -20,6 +21,7 @@ DESCRIBED(EquipReplaceSys);
 namespace {
 constexpr int sharedText = 10304;
 constexpr int levelTooLowText = 100026;
+constexpr const char* lossColor = "FF8070";
 constexpr std::uint32_t putOnFirstStep = 2003;  // of the guide
 
 bool MayWear(const ItemBase& piece) { return piece.PutLevel() <= std::int64_t(Net().GetLevel()); }
@@ -50,6 +52,14 @@ void SetMainSkillCell(UITipHoleItemView& view, const ItemBase& piece) {
     SetItemIcon(view.SkillIcon, skill.ItemID);
 }
 
+// What the piece would switch off, above what it brings.
+std::string DescribeLosses(const ItemBase& piece) {
+    const std::string silenced = WeaponNotes::Silenced(piece), note = WeaponNotes::BehindSkill(piece);
+    const std::string losses = (note.empty() ? "" : ItemBase(piece.oneCS->equip_skill, 1).ItemName() + note + "\n") +
+                               (silenced.empty() ? "" : silenced + "\n");
+    return losses.empty() ? "" : GameItemHelper::GetStrWithColor(losses, lossColor);
+}
+
 std::string DescribeAffixes(const ItemBase& piece) {
     if (!piece.oneCS) return {};
     AffixLines lines = piece.oneCS->fixed_attr;
@@ -64,7 +74,7 @@ void SetEquipReplaceCellView(UIEquipReplaceCellView& view, const ItemBase& piece
     view.EquipNameText->SetText(GameItemHelper::GetStringColorByQuality(
         piece.ItemName() + (shared ? PageText(sharedText) : ""), int(piece.ItemQuality())));
     view.EquipCombatText->SetText(ToText(piece.EquipCombat()));
-    view.AttrValue->SetText(DescribeAffixes(piece));
+    view.AttrValue->SetText(DescribeLosses(piece) + DescribeAffixes(piece));
     SetMainSkillCell(*view.MainSkillCell, piece);
     ItemCells::SetHolePanel(*view.RightSkillHole, piece);
 }

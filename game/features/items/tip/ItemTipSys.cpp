@@ -105,7 +105,8 @@ void ItemTipSys::DrawEquipment() {
 
 // The levels of slot and skill are the player's own, so another player's piece is shown without them.
 void ItemTipSys::DrawWorn(const TipControls& controls) {
-    TipPanels::EquipOptions options{.lock = controls.leftLock, .skillLevel = !flags.onlyshow, .gems = true};
+    TipPanels::EquipOptions options{
+        .lock = controls.leftLock, .skillLevel = !flags.onlyshow, .weaponFit = !flags.onlyshow, .gems = true};
     if (controls.leftSockets) options.onSocket = [this](int socket) { ReplaceGem(socket); };
     TipPanels::FillEquip(*CtrlUI->LeftPanel, m_putItem, options);
     CtrlUI->SlotPart->Show(!flags.onlyshow);
@@ -115,7 +116,8 @@ void ItemTipSys::DrawWorn(const TipControls& controls) {
 
 void ItemTipSys::DrawViewed(const TipControls& controls) {
     UIItemTipPanelView& view = *CtrlUI;
-    TipPanels::FillEquip(*view.RightPanel, m_nowItem, {.lock = controls.rightLock, .gems = controls.rightGems});
+    TipPanels::FillEquip(*view.RightPanel, m_nowItem,
+                         {.lock = controls.rightLock, .weaponFit = !flags.onlyshow, .gems = controls.rightGems});
     view.BtnRightFuncGrid->Show(controls.rebuild || controls.decompose);
     const std::pair<Ref<Node>, bool> others[] = {{view.PutInWareHouse, controls.intoWarehouse},
                                                  {view.TakeOutWareHouse, controls.outOfWarehouse},

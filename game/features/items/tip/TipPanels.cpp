@@ -12,6 +12,7 @@
 #include "game/features/common/names/TextId.h"
 #include "game/features/common/names/Wordings.h"
 #include "game/features/items/ItemCells.h"
+#include "game/features/items/WeaponNotes.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/ItemBase.h"
 #include "views/uibag/UIItemTipPanel.h"
@@ -61,15 +62,18 @@ std::string MainSkillLevel(ItemSlot slot) {
     return skills ? PageText(TextId::skillLevelShort, net.GetRoleUnLockedSkillLv(std::uint32_t(skills->main))) : "";
 }
 
-void FillSkill(UIEquipTipPanelView& panel, const ItemBase& piece, bool withLevel) {
+void FillSkill(UIEquipTipPanelView& panel, const ItemBase& piece, const TipPanels::EquipOptions& options) {
+    const std::string silenced = options.weaponFit ? WeaponNotes::Silenced(piece) : "";
+    Show(panel.Silenced, !silenced.empty());
+    panel.Silenced->SetText(silenced);
     const Rec<ResItemData> skill = piece.oneCS ? AppHelper::GetItemData(piece.oneCS->equip_skill) : nullptr;
     panel.Skill->Show(bool(skill));
     if (!skill) return;
     UIManager::Instance()->LoadUITextrue(*panel.SkillIcon, *skill);
     SetPicture(panel.SkillIType, GameItemHelper::GetSkillType(*skill));
-    panel.Skillname->SetText(skill->name());
+    panel.Skillname->SetText(skill->name() + (options.weaponFit ? WeaponNotes::BehindSkill(piece) : ""));
     panel.SkillDesc->SetText(skill->desc());
-    panel.SkillLevel->SetText(withLevel ? MainSkillLevel(piece.Slot()) : "");
+    panel.SkillLevel->SetText(options.skillLevel ? MainSkillLevel(piece.Slot()) : "");
     ItemCells::SetHolePanel(*panel.HolesPanel, piece);
 }
 
@@ -137,7 +141,7 @@ void TipPanels::FillEquip(UIEquipTipPanelView& panel, const ItemBase& piece, con
     Show(panel.WoerText, piece.IsWoer());
     panel.WoerText->SetText(PageText(TextId::blighted, piece.WoerNum()));
     FillAffixes(panel, piece.oneCS);
-    FillSkill(panel, piece, options.skillLevel);
+    FillSkill(panel, piece, options);
     panel.GemPart->Show(options.gems);
     if (options.gems) FillGems(panel, piece, options.onSocket);
     panel.DescText->SetText(piece.ItemDesc());

@@ -12,6 +12,7 @@ namespace TipPanels {
 struct EquipOptions {
     bool lock = false;
     bool skillLevel = false;  // of the main skill in the player's own slot
+    bool weaponFit = false;   // tells which skills would not work, were the piece worn
     bool gems = false;
     std::function<void(int socket)> onSocket;  // empty: the sockets cannot be tapped
 };

@@ -60,6 +60,24 @@ TEST_F(HeroDataCacheTest, ARebuildReachesThoseWhoHoldTheAttributes) {
     EXPECT_EQ(heroAttr->data.dam, heroBefore);
 }
 
+TEST_F(HeroDataCacheTest, OfTwoPiecesWithOneSkillTheOneWithAssistsCountsAndThenTheOneOnAuto) {
+    Arm();
+    const int mailSlot = Wear(WithSockets(Make(mail, pink), 2)).slotCS->slot;
+    Net().PutOnSkill(mailSlot, -1, earthsplitter);
+    const auto counted = [&] {
+        cache.ReloadHero(false);
+        return cache.GetSkillData(earthsplitter)->skillCS->slot;
+    };
+    for (const int slot : {weaponSlot, mailSlot}) {
+        Net().OpenOrCloseAutoSkill(slot == mailSlot ? weaponSlot : mailSlot, false);
+        Net().OpenOrCloseAutoSkill(slot, true);
+        EXPECT_EQ(counted(), slot);
+    }
+    Net().PutOnSkill(weaponSlot, 1, might);
+    Net().OpenOrCloseAutoSkill(weaponSlot, false);
+    EXPECT_EQ(counted(), weaponSlot);
+}
+
 TEST_F(HeroDataCacheTest, AnotherSuitAndARankedPlayerAreWorkedOutFromTheirOwnRecords) {
     Arm();
     Give(earthsplitter, 1);
@@ -144,6 +162,10 @@ TEST_F(HeroDataCacheTest, DamageFiguresLeaveOutWhatIsForbidden) {
         return std::pair(int(skill.HURT), int(skill.DPS));
     };
     EXPECT_EQ(figures(), std::pair(200, 1203));
+    // Four strikes, and a cool-down behind the half second of the cast.
+    skill.resData->fire_count = 4, attr.skillCD = 1.5f;
+    EXPECT_EQ(figures(), std::pair(200, 1203));
+    skill.resData->fire_count = 1, attr.skillCD = 0;
     attr.damForbid = attr.mDamForbid = attr.eleDamForbid = 1;
     EXPECT_EQ(figures(), std::pair(50, 303));
     skill.resData->data.duration = 0;

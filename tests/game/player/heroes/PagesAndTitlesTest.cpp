@@ -83,7 +83,10 @@ TEST_F(PagesAndTitlesTest, OnlyTheFirstLevelOfATitleComesByItself) {
 
 TEST_F(PagesAndTitlesTest, AnEggTitleFillsUpOnce) {
     const auto row = *std::ranges::find_if(GetAllRecord<ResTitleData>(), [](auto& one) { return one->exp > 1; });
-    for (int num : {1, row->exp + 9, 50}) Net().TitleEggRecord(row->id, num);
+    const auto fill = [&] {
+        for (int num : {1, row->exp + 9, 50}) Net().TitleEggRecord(row->id, num);
+    };
+    EXPECT_EQ(Notices(Pb::CNetMsgID::E_UpdateTitle, fill), 1);  // or its bonus would wait for the next change
     const auto title = Net().GetTitleOne(row->id);
     EXPECT_TRUE(title->unlock && title->exp == 10 && title->total_exp == row->exp + 10);
 }

@@ -45,6 +45,10 @@ TEST_F(HeroSkillsTest, BatchesRaiseTheLevelOrTheQualityWhicheverEachSkillNeeds) 
     ReachChapter(10);
     Net().SkillQualityUpAll(weaponSlot);
     EXPECT_TRUE(WasTold(100007));
+    Give(AppHelper::skill_stone, 5000);
+    Net().SkillQualityUpAll(weaponSlot);
+    EXPECT_TRUE(FakePlayerPages().told.back().find(AppHelper::GetItemData(might)->name()) !=
+                std::string::npos);  // what is short
     for (std::uint32_t id : {coins, AppHelper::skill_stone, might}) Give(id, id == coins ? 10'000'000 : 5000);
     EXPECT_EQ(Net().SkillLvUpAll(weaponSlot), (List<int>{0, 2}));
     EXPECT_EQ(Net().SkillQualityUpAll(weaponSlot), List<int>{1});
