@@ -324,3 +324,6 @@ function FromAfar(value, growth)
     { "对3步外敌人的伤害最多+{0}%，越远越多", "對3步外敵人的傷害最多+{0}%，越遠越多",
       "Up to +{0}% damage beyond 3 steps, more further off" })
 end
+
+-- The fight adds the hero's own chance to that of his skill. So it must not be among what the skill has from him.
+function Bleeds(value, growth) return Adds("bloodRatePt", value, growth, { impact_tags = "角色" }) end

@@ -74,8 +74,8 @@ affix(3012, "E_AffixPosBack", { WEAPON, RING }, upTo(200, Adds("damSuckPt", 3, 0
   { priority = 3, need_quality = BLUE, score = 4 })
 affix(3013, "E_AffixPosBack", { HAND, SHOES }, upTo(ALWAYS, Adds("miss", 4, 1.2)), { score = 0.4 })
 affix(3014, "E_AffixPosBack", { BODY, HEAD }, Adds("hurtSubPt", 2), { priority = 2, need_quality = PINK, score = 10 })
-affix(3015, "E_AffixPosBack", { WEAPON }, upTo(200, Adds("bloodRatePt", 8, 0.05)),
-  { priority = 3, need_quality = BLUE, score = 2 })
+affix(3015, "E_AffixPosBack", { WEAPON }, upTo(200, Bleeds(16, 0.1)),
+  { priority = 3, need_quality = BLUE, score = 1 })
 
 -- Affixes of two effects, each weaker than alone. A double lock stone keeps them.
 local TWOFOLD = { priority = 2, need_quality = BLUE }

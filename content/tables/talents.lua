@@ -17,7 +17,7 @@ local arms = {
       gives = { Raises("def", 12), Adds("hurtSubPt", 3) }, big = true },
     { name = { "破甲", "破甲", "Armour Breaker" }, icon = "pierce", gives = { Adds("damSubThr", 4) } },
     { name = { "放血", "放血", "Bloodletter" }, icon = "blood",
-      gives = { Adds("bloodRatePt", 10), Raises("bloodDam", 15) } },
+      gives = { Bleeds(20), Raises("bloodDam", 15) } },
     { name = { "巨力", "巨力", "Giant's Arm" }, icon = "arm", gives = { Adds("power", 30) } },
     { name = { "一夫当关", "一夫當關", "Holds the Gate" }, icon = "gate", gives = { Multiplies("dam", 10), Raises("hp", 10) },
       big = true },

@@ -136,6 +136,14 @@ TEST_F(Effects, WhatAHeroIsGivenCounts) {
 
 TEST_F(Effects, WhatAPetIsGivenCounts) { ExpectAllCount(OfPetTalents(SkillTargetTypeEnum::E_Self), petRow, {}); }
 
+// The fight adds up the hero's chance and that of his skill, which has all of his attributes but those tagged as his.
+TEST_F(Effects, AChanceToLayAStateCountsOnce) {
+    constexpr int role = int(SGTagEnum::E_TagRole);
+    for (const auto& [source, group] : ForTheHero())
+        if (SGAttrEnum(group->id) >= E_bloodRatePt && SGAttrEnum(group->id) <= E_lightningRatePt)
+            EXPECT_EQ(group->impact_tags.Contains(role), !source.starts_with("skill")) << source;
+}
+
 TEST_F(Effects, WhatNoRuleReadsIsGivenToNobody) {
     for (const auto& [source, group] : ForAnybody()) EXPECT_FALSE(unread.contains(SGAttrEnum(group->id))) << source;
 }
