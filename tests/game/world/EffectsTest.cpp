@@ -160,6 +160,23 @@ TEST_F(Effects, WhatRulesReadHasAGiverOrAReasonToHaveNone) {
     }
 }
 
+// Weapons and mails hold the main skills that strike.
+TEST_F(Effects, AnAffixLendsOnlyAssistsThatEverySkillOfThePieceCanUse) {
+    int lent = 0;
+    for (const auto& affix : GetAllRecord<ResEquipAffixData>())
+        for (const auto& group : affix->buffGroup) {
+            if (AppHelper::GetTriggerIdEnum(group->id) != TriggerIdEnum::E_TriggerAssetSkill) continue;
+            ++lent;
+            for (const ItemSlot slot : affix->need_slot)
+                EXPECT_TRUE(slot == ItemSlot::E_Weapon || slot == ItemSlot::E_Body) << affix->id;
+            const auto assist = GetRecordById<ResSkillStoneData>(group->id);
+            for (const auto& main : GetAllRecord<ResSkillStoneData>())
+                if (AppHelper::GetItemData(main->id)->sub_type == ItemType::E_SkillNormal)
+                    EXPECT_TRUE(AppHelper::CheckMainSkillCanBeAssitedByAssetSkillWithTags(*assist, *main)) << main->id;
+        }
+    EXPECT_EQ(lent, 4);
+}
+
 // Chains all seek the nearest enemy, and straight shots without an angle lie on each other.
 TEST_F(Effects, AddedShotsHaveAWayOfTheirOwn) {
     constexpr std::uint32_t multishot = 3200005;
