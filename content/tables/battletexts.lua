@@ -38,5 +38,6 @@ Texts {
   { 801746, "{0}秒之后自动下一步", "{0}秒之後自動下一步", "Continues in {0}s" },
   { 801747, "三十秒里打出的伤害。磨盘不记仇。", "三十秒裡打出的傷害。磨盤不記仇。", "Dealt in 30 seconds. The stone bears no grudge." },
   { 801748, "两手空空。", "兩手空空。", "Nothing this time." },
+  { 801749, "首领的时间到了。", "首領的時間到了。", "The boss's time ran out." },
   { 806000, "准备好了，就走到老人跟前。", "準備好了，就走到老人跟前。", "Walk up to the old man when you are ready." },
 }

@@ -1,7 +1,10 @@
 #include "engine/base/Clock.h"
 
+#include <algorithm>
 #include <chrono>
 #include <ctime>
+
+#include "engine/base/SlowTime.h"
 
 namespace {
 // Goes on while the device sleeps, which the steady clock of the library does not.
@@ -30,7 +33,7 @@ double Clock::Unscaled() { return State().unscaled; }
 double Clock::Delta() { return State().delta; }
 double Clock::UnscaledDelta() { return State().unscaledDelta; }
 std::int64_t Clock::FrameCount() { return State().frames; }
-double Clock::GetScale() { return State().scale; }
+double Clock::GetScale() { return std::min(State().scale, SlowTime::GetSlowest()); }
 void Clock::SetScale(double scale) { State().scale = scale < 0 ? 0 : scale; }
 
 double Clock::Real() {
@@ -64,7 +67,7 @@ void Clock::SetSources(std::function<double()> real, std::function<double()> dev
 void Clock::BeginFrame(double unscaledDelta) {
     ClockState& state = State();
     state.unscaledDelta = unscaledDelta;
-    state.delta = unscaledDelta * state.scale;
+    state.delta = unscaledDelta * GetScale();
     state.unscaled += unscaledDelta;
     state.game += state.delta;
     ++state.frames;

@@ -18,7 +18,7 @@ public:
     virtual void ShowMapBox(int uid, std::function<void()> opened) = 0;  // only when the player opens it
     virtual void TalkToTrader() = 0;
     virtual void TalkToWaveKeeper(std::function<void()> accepted) = 0;
-    virtual void OfferLeftLoot() = 0;                // what the last run left in the temporary bag
+    virtual void OfferLeftLoot() = 0;                // what a lost fight or the last run left in the temporary bag
     virtual void ShowGuide(std::uint32_t step) = 0;  // nothing for 0 or a finished one
     virtual void AddTaskProgress(std::uint32_t target, int count) = 0;
 };

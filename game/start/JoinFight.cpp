@@ -43,7 +43,9 @@ class Answers : public AboveFight {
         };
         StorySys::Open(NPCType::GodNPC, answer, keeperSeconds);
     }
-    void OfferLeftLoot() override { UIBagTempSys::OpenSysTry(); }
+    void OfferLeftLoot() override {
+        if (!Hosting::IsOn()) UIBagTempSys::OpenSysTry();
+    }
     void AddTaskProgress(std::uint32_t target, int count) override {
         TaskSys::TryAddTaskProgress(target, std::uint32_t(count));
     }

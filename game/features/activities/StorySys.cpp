@@ -9,7 +9,6 @@
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/features/hosting/MapHostWinSys.h"
-#include "game/fight/roles/mind/RoleAI.h"
 
 namespace {
 constexpr int countDownText = 801746;
@@ -70,8 +69,7 @@ void StorySys::BindFunc() {
 }
 
 void StorySys::Draw() {
-    RoleAI::GlobalEnableAI = false;
-    holdsPause = true;
+    hold.Take(FightHold::Both);
     CtrlUI->autoLeftTimeText->SetText("");
     if (!mStoryData) return;
     if (m_npcType == NPCType::MainStory)
@@ -120,13 +118,8 @@ void StorySys::End(bool accepted) {
     if (answer) answer(accepted);
 }
 
-void StorySys::Close() {
-    RoleAI::GlobalEnableAI = true;
-    holdsPause = false;
-}
-
 void StorySys::SysLeave() {
-    if (holdsPause) Close();
+    Close();
     Reset();
     Page::SysLeave();
 }

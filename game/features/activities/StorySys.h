@@ -2,6 +2,7 @@
 // Somebody speaks, while the fight stands still. The callback hears true when the player presses OK or lets
 // the count-down run out, false when he presses beside the panel, and nothing when the page is closed from outside.
 #include "game/core/resources/PageSys.h"
+#include "game/fight/FightHold.h"
 #include "views/uistory/UIStory.h"
 
 struct ResStoryData;
@@ -20,7 +21,7 @@ public:
     static void OpenStory(std::uint32_t id, Answer callback);
     static std::string GetDesc(std::uint32_t id);
 
-    void Close();  // lets the fight go on
+    void Close() { hold.End(); }  // lets the fight go on
     void Reset() { callback = nullptr; }
 
 protected:
@@ -39,5 +40,5 @@ private:
     Answer callback;
     Rec<ResStoryData> mStoryData;
     double autoLeftTimeRecord = 0;  // game time at which OK is pressed
-    bool holdsPause = false;
+    FightHold hold{FightHold::Owner::Page};
 };

@@ -69,6 +69,11 @@ Routine DeadSys::ShowAfterFall() {
     Tween::Fade(page, 1, fadeSeconds);
 }
 
+// His pet may win the fight while he lies.
+void DeadSys::AddListener() {
+    scope.Listen(BattleCourse::Instance()->fightDecided, [this] { Reset(); });
+}
+
 void DeadSys::BindFunc() {
     const auto letBeastGo = [this] {
         CNetSys::Instance()->ClearYearmap(MapSceneSys::Instance()->mapid);
@@ -105,6 +110,7 @@ void DeadSys::DrawPrice() {
 
 void DeadSys::SysUpdate() {
     if (!CtrlUI || mLeftTime == 0) return;
+    if (CGameRoot::SystemIsOn(SystemEnum::ActivityRedRain)) beginTime += UpdateDeltaTime();  // which hides the page
     const double left = beginTime - Clock::Unscaled();
     if (left > 0) return CtrlUI->LastDateTime->SetText(CUility::FormatTimeSecond(int(left)));
     if (!GiveUpCallBack || inProgress) return;

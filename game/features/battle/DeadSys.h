@@ -16,6 +16,7 @@ public:
 protected:
     void SysInit() override;
     void SysEnter() override;
+    void AddListener() override;
     void BindFunc() override;
     void Draw() override;
     void SysUpdate() override;

@@ -10,7 +10,6 @@
 #include "game/features/items/rebuild/StoneCell.h"
 #include "game/fight/maps/MapBoxOffer.h"
 #include "game/fight/maps/MapSceneSys.h"
-#include "game/fight/roles/mind/RoleAI.h"
 #include "game/player/items/ItemBase.h"
 #include "views/uibag/UIBagItem.h"
 
@@ -49,8 +48,8 @@ std::string MapBoxSys::GetTipText(std::uint32_t stone) {
 }
 
 void MapBoxSys::SysEnter() {
-    RoleAI::GlobalEnableAI = false;
     Page::SysEnter();
+    if (CtrlUI) hold.Take(FightHold::Both);  // or the boss would be called under the page
 }
 
 void MapBoxSys::AddListener() {
@@ -112,7 +111,7 @@ void MapBoxSys::OpenBox() {
 }
 
 void MapBoxSys::SysLeave() {
-    RoleAI::GlobalEnableAI = true;
+    hold.End();
     callback = nullptr;
     Page::SysLeave();
 }

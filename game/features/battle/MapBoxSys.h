@@ -2,6 +2,7 @@
 // A chest that the hero has walked up to: its affixes, the stones that change it (MapBoxOffer), and the button that
 // opens it. The fight stands still meanwhile.
 #include "game/core/resources/PageSys.h"
+#include "game/fight/FightHold.h"
 #include "views/uibattle/UIBoxPanel.h"
 
 class MapBoxOffer;
@@ -26,6 +27,7 @@ private:
     void UseStone();
     void OpenBox();
 
+    FightHold hold{FightHold::Owner::Page};
     int clickedUID = 0;
     std::function<void()> callback;
     std::uint32_t m_selectStone = 0;  // an item; what it costs is read anew each time

@@ -12,7 +12,7 @@ public:
     UIBattleSys();
     ~UIBattleSys() override;
 
-    static void SetmapFog(bool on);       // off while a full page covers the map, which is then not drawn
+    static void SetmapFog(bool on);       // off: the world is not drawn, also where no page covers it
     void OpenOrCloseBtnPanel(bool open);  // the fold-out column; nothing while the screen is left
     static bool IsAutoBoss();             // a choice that is kept for scripts
     static void SetAutoBoss(bool on);

@@ -1,4 +1,5 @@
 // What the buttons of the battle screen do, when they show, their red dots and the guide's steps on them.
+#include "engine/base/SlowTime.h"
 #include "game/core/framework/GameConstMgr.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/features/account/ranks/RankSys.h"
@@ -33,18 +34,24 @@ namespace {
 constexpr int leaveMapText = 100074;
 constexpr float dragTurn = 10;  // degrees a second for each pixel that the finger moves in a frame
 
-// The fight stands still while the question is up.
+// The fight stands still while the question is up, which goes with its map.
 void AskToLeaveMap() {
+    struct Asked {
+        SlowTime stopped;
+        Scope scope;
+    };
     const auto leave = [] {
         ConfirmWinSys::Close();
         BattleCourse::Instance()->RecordGiveUp();
         BattleCourse::Instance()->BtnExitPlayMap();
     };
+    const auto asked = std::make_shared<Asked>();
     ConfirmWinSys::OpenSys(
-        {.content = PageText(leaveMapText), .second = ConfirmTitleStr::Sure, .onSecond = leave, .onLeft = [] {
-             Clock::SetScale(1);
+        {.content = PageText(leaveMapText), .second = ConfirmTitleStr::Sure, .onSecond = leave, .onLeft = [asked] {
+             asked->stopped.End();
          }});
-    Clock::SetScale(0);
+    asked->stopped.Take(0);
+    asked->scope.Listen(GameMsgID::E_LeaveMap, ConfirmWinSys::Close);
 }
 
 void LookOverHeroShoulder() {

@@ -3,7 +3,6 @@
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/types/Lists.h"
-#include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/Prices.h"
 #include "game/features/common/Widgets.h"
@@ -59,12 +58,6 @@ void CreateRoleSys::SysEnter() {
     currentRole = Net().GetRolePlayer();
     createHeroDatas = CreateHeroData::ListAll();
     Page::SysEnter();
-    UIBattleSys::SetmapFog(false);
-}
-
-void CreateRoleSys::SysLeave() {
-    UIBattleSys::SetmapFog(true);
-    Page::SysLeave();
 }
 
 void CreateRoleSys::AddListener() {

@@ -17,7 +17,6 @@ public:
 
 protected:
     void SysEnter() override;
-    void SysLeave() override;
     void AddListener() override;
     void BindFunc() override;
     void Draw() override { UpdateCreateRolePanel(); }

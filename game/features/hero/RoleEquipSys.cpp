@@ -3,7 +3,6 @@
 #include "game/core/framework/CUility.h"
 #include "game/core/records/SGPrefs.h"
 #include "game/core/records/SGRoleSlotDataCS.h"
-#include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/RedDots.h"
@@ -112,12 +111,6 @@ SGAttrInfo RoleEquipSys::LevelMonsterAttr() { return AttrSheet::MonsterOf(Net().
 void RoleEquipSys::SysEnter() {
     checkSkill = nullptr;
     Page::SysEnter();
-    UIBattleSys::SetmapFog(false);
-}
-
-void RoleEquipSys::SysLeave() {
-    UIBattleSys::SetmapFog(true);
-    Page::SysLeave();
 }
 
 void RoleEquipSys::AddListener() {

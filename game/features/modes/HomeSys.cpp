@@ -1,7 +1,6 @@
 #include "game/features/modes/HomeSys.h"
 
 #include "game/core/resources/MessageTipSys.h"
-#include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/names/FunctionId.h"
 #include "game/features/modes/AreaSys.h"
@@ -46,5 +45,3 @@ void HomeSys::BindFunc() {
     for (const auto& place : entries)
         Bind({Gate::Row((*CtrlUI).*place.button, place.sound, place.function, place.open)});
 }
-
-void HomeSys::Draw() { UIBattleSys::SetmapFog(false); }

@@ -13,5 +13,4 @@ public:
 
 protected:
     void BindFunc() override;
-    void Draw() override;
 };

@@ -2,7 +2,6 @@
 
 #include "game/core/records/SGPetOneCS.h"
 #include "game/core/resources/MessageTipSys.h"
-#include "game/features/battle/UIBattleSys.h"
 #include "game/player/CNetSys.h"
 
 namespace {
@@ -72,13 +71,11 @@ void PetSys::Draw() {
     Show(CtrlUI->PetDetailPanel, false);
     Show(CtrlUI->BasePanels, true);
     rootTabs.Open(TabType::Pet);
-    if (m_openFlag) UIBattleSys::SetmapFog(false);
 }
 
 void PetSys::SysLeave() {
     if (CtrlUI) ClosePopUps();
     clicked_pet_id = 0;
-    if (m_openFlag) UIBattleSys::SetmapFog(true);
     Page::SysLeave();
 }
 

@@ -52,7 +52,8 @@ void BattleBarSys::OpenOrClosePanel(bool shown) {
 // ---- The clock
 
 void BattleBarSys::ChangeMap() {
-    isBattlePause = isBattleOver = isBossCalled = isLeaving = legionRevive = false;
+    leaving.End();
+    isBattleOver = isBossCalled = legionRevive = false;
     legionInterval = legionSeconds;
     mapCountdown = 0;
     if (Maps().mapTab) SetCountdown(Maps().mapTab->map_time);
@@ -75,16 +76,13 @@ int BattleBarSys::GetElapsed() const { return Maps().mapTab->map_time - mapCount
 // ---- Waves
 
 void BattleBarSys::UpdateRule() {
-    if (!MapSceneSys::Instance() || !Maps().HasEnterMap() || isBattlePause || isLeaving) return;
+    if (!MapSceneSys::Instance() || !Maps().HasEnterMap() || isBattlePause) return;
     if (RunClock()) return NotifyNet::Event::Fire(Pb::CNetMsgID::E_CountOver);
     const bool isOver = CheckMapOver() || isBattleOver;
     if (!isOver || isBattlePause) return;
     isBattleOver = false;
     const std::uint32_t savedMap = Net().GetCurMapId();
-    if (savedMap != Maps().mapid) {
-        isBattlePause = true;
-        return Changemap(savedMap);
-    }
+    if (savedMap != Maps().mapid) return Changemap(savedMap);
     if (!MapKind::Current().wavesByNpc) NextWave();
 }
 
@@ -154,12 +152,12 @@ void BattleBarSys::Map20Spawn() {
 
 void BattleBarSys::SetBattleOver() {
     mapCountdown = 0;
-    isBattlePause = false;
+    FightHold::EndThoseOfFight(FightHold::Rules);
     isBattleOver = true;
 }
 
 void BattleBarSys::Changemap(std::uint32_t mapId) {
-    isLeaving = true;
+    leaving.Take(FightHold::Rules);
     CDropTempCS& bag = CDropTempCS::Current();
     List<SGReward> loot = bag.list;
     std::ranges::sort(loot, {}, [](const SGReward& line) { return std::pair(line.id, line.quality); });

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "game/core/framework/GameSys.h"
+#include "game/fight/FightHold.h"
 
 class UIBattleBarView;
 
@@ -13,7 +14,7 @@ public:
 
     void SetCountdown(int seconds);  // 0 or less leaves the clock as it is
     void SetBattlePause(bool on) { isBattlePause = on; }
-    void SetBattleOver();
+    void SetBattleOver();  // also under a fallen hero or an ending
     void SetWin(bool won) { IsBattleWin = won; }
 
     bool CheckMapOver();                  // also plays the legion's turns
@@ -24,7 +25,7 @@ public:
     Ref<Node> BarCanva() const;  // empty while it is not entered
     void OpenOrClosePanel(bool shown);
 
-    bool isBattlePause = false;  // clock and waves stand still; whoever set it or not may clear it
+    FightSwitch isBattlePause{FightHold::Rules, true};  // clock and waves stand still
     bool isBattleOver = false;
     bool isBossCalled = false;
     bool IsBattleWin = false;
@@ -51,6 +52,6 @@ private:
     double lastTick = 0;  // game time
     int legionInterval = 5;
     bool legionRevive = false;
-    std::int64_t legionFrame = -1;  // in which the legion last looked at the counts
-    bool isLeaving = false;         // the result is shown
+    std::int64_t legionFrame = -1;              // in which the legion last looked at the counts
+    FightHold leaving{FightHold::Owner::Page};  // from the result page on
 };

@@ -6,13 +6,13 @@
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/fight/AboveFight.h"
+#include "game/fight/FightHold.h"
 #include "game/fight/maps/MapData.h"
 #include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/SceneLoader.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/fight/roles/Hero.h"
 #include "game/fight/roles/RoleManager.h"
-#include "game/fight/roles/mind/RoleAI.h"
 #include "game/fight/roles/mind/RoleMove.h"
 #include "game/fight/skills/events/SkillEvtMgr.h"
 #include "game/player/CNetSys.h"
@@ -82,7 +82,7 @@ void MapSceneSys::Begin(Change change) {
     const auto clean = [this] { CleanMapRes(); };
     const auto load = [this] { return loading = LoadMap(); };
     const auto enter = [this, isFirst] {
-        if (isFirst) AboveFight::Get().OfferLeftLoot();
+        if (isFirst || MapType() == MapTypeEnum::E_OffMap) AboveFight::Get().OfferLeftLoot();
         EnterMapReady();
     };
     if (change.fades)
@@ -96,6 +96,7 @@ void MapSceneSys::CleanMapRes() {
     SkillEvtMgr::Instance().Release();
     RoleManager::Instance()->CleanMgr();
     SceneLoader::Instance()->Clean();
+    FightHold::EndThoseOfFight(FightHold::Both);
 }
 
 Routine MapSceneSys::LoadMap() {
@@ -164,7 +165,7 @@ Routine MapSceneSys::FixMapRoleBug() {
     hero->SetPosition(layout->GetnearestPlantpos(hero->m_position));
     co_await NextFrame();
     if (hero) hero->m_roleMove->SetEnable(true);
-    RoleAI::GlobalEnableAI = true;
+    FightHold::EndThoseOfFight(FightHold::Roles);
 }
 
 bool MapSceneSys::HadSpawnTask(int instId, std::uint32_t plantId) {

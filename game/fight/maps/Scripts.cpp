@@ -77,7 +77,8 @@ void BattleBarSys::Describe(Class<BattleBarSys>& c) {
     using S = BattleBarSys;
     c.base<CGameSystem>()
         .function("Instance", &S::Instance)
-        .field("isBattlePause", &S::isBattlePause)
+        .property(
+            "isBattlePause", [](S& s) { return bool(s.isBattlePause); }, &S::SetBattlePause)
         .readOnly("mapCountdown", &S::mapCountdown)
         .method("SetCountdown", &S::SetCountdown)
         .method("SetBattlePause", &S::SetBattlePause)

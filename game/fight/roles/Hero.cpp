@@ -12,7 +12,6 @@
 #include "game/fight/AboveFight.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/display/Bars.h"
-#include "game/fight/maps/BattleBarSys.h"
 #include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/fight/maps/placed/Plant2D.h"
@@ -36,10 +35,6 @@ constexpr std::pair<Pb::CNetMsgID, void (Hero::*)()> changes[] = {
     {Pb::CNetMsgID::E_Pet, &Hero::OnUpdatePet},           {Pb::CNetMsgID::E_UpdateFollow, &Hero::OnUpdateFollower},
     {Pb::CNetMsgID::E_UpdateWing, &Hero::OnUpdateWing},   {Pb::CNetMsgID::E_UpdateTitle, &Hero::OnUpdateTitle},
 };
-
-void PauseMap(bool on) {
-    if (Ref<BattleBarSys> bar = BattleBarSys::Instance()) bar->isBattlePause = on;
-}
 
 void PlayMusic(bool on) {
     if (CGameRoot::GetState() != SystemEnum::MainCity) AudioMgr::TurnOnBgAudio(on);  // the town keeps its own
@@ -89,7 +84,6 @@ void Hero::OnUpdate() {
 }
 
 void Hero::OnClearDone() {
-    CGameRoot::CloseOverlapState(SystemEnum::ConfirmWin);
     m_rolePet->Clean();
     m_roleFollow->Clean();
     m_roleCloth->Clean();
@@ -110,7 +104,8 @@ void Hero::ChangeBattleState() {
 
 void Hero::DieHp() {
     RoleBase::DieHp();
-    PauseMap(true);
+    if (const Ref<BattleCourse> course = BattleCourse::Instance(); course && course->IsDecided()) return;
+    fallen.Take(FightHold::Rules);
     PlayMusic(false);
     const Ref<Hero> hero = this;
     const auto giveUp = [hero] {
@@ -134,7 +129,7 @@ void Hero::GiveUp() {
 void Hero::HeroRevive() {
     Revive();
     if (IsDestroyed) return;
-    PauseMap(false);
+    fallen.End();
     PlayMusic(true);
     ++m_roleHurt->stateNeg.immunehurt;
     // However the bar ends, the immunity ends with it.

@@ -1,5 +1,6 @@
 #pragma once
 // The player's fighter. He wears what the records say and follows their changes; his attributes are RoleSys's.
+#include "game/fight/FightHold.h"
 #include "game/fight/roles/RoleBase.h"
 
 class BuffBase;
@@ -51,6 +52,7 @@ protected:
 
 private:
     void GiveUp();
+    FightHold fallen{FightHold::Owner::Fight};
     List<Ref<BuffBase>> adBuffs;
     List<Ref<Plant2D>> drops;
 };

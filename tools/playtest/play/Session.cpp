@@ -80,7 +80,6 @@ void Session::Restart(double awaySeconds) {
     EndGame();
     // What a new process would not inherit.
     Pointers::SetEnabled(true);
-    Clock::SetScale(1);
     clock.deviceStart += awaySeconds;
     Start();
 }

@@ -54,7 +54,6 @@ void ArchiveSync::Created() {
 }
 
 void ArchiveSync::Frame() {
-    if (run == Run::Download) Clock::SetScale(0);  // the end of a fight's slow motion would start it again
     if (IsRunning() && Clock::Real() > deadline) Fail("the server does not answer");
 }
 
@@ -73,7 +72,7 @@ void ArchiveSync::Sync(int accountId, std::function<void()> completed) {
 void ArchiveSync::StartDownload(int targetId, std::function<void()> installed) {
     if (RefuseWhileRunning()) return;
     Begin(Run::Download, targetId, std::move(installed));
-    Clock::SetScale(0);
+    stopped.Take(0);
     SendStep();
 }
 
@@ -153,7 +152,7 @@ void ArchiveSync::Fail(std::string_view reason) {
     const bool download = run == Run::Download;
     Log::Warning("the {0} ends at {1}: {2}", download ? "download" : "backup", Step().name, reason);
     End();
-    if (download) Clock::SetScale(1);
+    stopped.End();
     MessageTipSys::ShowMessage(download ? downloadFailedText : uploadFailedText);
 }
 

@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 
+#include "engine/base/SlowTime.h"
 #include "game/core/framework/Scope.h"
 #include "game/core/framework/Singleton.h"
 #include "game/features/account/network/MsgEntity.h"
@@ -47,5 +48,6 @@ private:
     double deadline = 0;                              // real time
     std::map<std::string_view, std::string> records;  // as their files hold them, by name
     std::function<void()> callback;
+    SlowTime stopped;  // while it downloads
     Scope scope;
 };

@@ -4,7 +4,6 @@
 #include "game/features/account/ranks/ChapterRing.h"
 #include "game/features/account/ranks/RankPanel.h"
 #include "game/features/account/ranks/RankRoleSys.h"
-#include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/hosting/MapCells.h"
@@ -65,12 +64,6 @@ void RankSys::BindFunc() {
 void RankSys::Draw() {
     ShowLists();
     tabs.Open(TabType::EndlessRank100);
-    UIBattleSys::SetmapFog(false);
-}
-
-void RankSys::SysLeave() {
-    Page::SysLeave();
-    UIBattleSys::SetmapFog(true);
 }
 
 void RankSys::ShowLists() {

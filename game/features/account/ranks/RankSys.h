@@ -19,7 +19,6 @@ protected:
     void AddListener() override;
     void BindFunc() override;
     void Draw() override;
-    void SysLeave() override;
 
 private:
     void TakeAnswer(const MsgEntity& answer);

@@ -6,7 +6,6 @@
 #include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/Widgets.h"
 #include "game/fight/display/CameraMotion.h"
-#include "game/fight/roles/mind/RoleAI.h"
 #include "game/player/CNetSys.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "views/uiactivity/UIRedRainPage.h"
@@ -65,7 +64,7 @@ void ActivityRedRainSys::OpenSys() {
 void ActivityRedRainSys::BindFunc() { Bind({{CtrlUI->BackBtn, ClickSound::Close, CloseSys}}); }
 
 void ActivityRedRainSys::Draw() {
-    pausedFight = std::exchange(RoleAI::GlobalEnableAI, false);
+    hold.Take(FightHold::Both);
     hidMap = CameraMotion::Main() && CameraMotion::Main()->GetNode().IsShown();
     if (hidMap) UIBattleSys::SetmapFog(false);
 
@@ -150,7 +149,7 @@ void ActivityRedRainSys::GameOver() {
 void ActivityRedRainSys::SysLeave() {
     for (const Ref<RedBagCtrl>& packet : packets)
         if (packet) Release(*packet);
-    if (std::exchange(pausedFight, false)) RoleAI::GlobalEnableAI = true;
+    hold.End();
     if (std::exchange(hidMap, false)) UIBattleSys::SetmapFog(true);
     Page::SysLeave();
 }

@@ -2,6 +2,7 @@
 // The red-packet rain: after a count of three, packets fall for ten seconds over whatever is open, and each one that
 // the player touches is his. The fight stands still meanwhile. The back button forfeits the catch.
 #include "game/core/resources/PageSys.h"
+#include "game/fight/FightHold.h"
 
 class UIRedRainPageView;
 
@@ -49,5 +50,6 @@ private:
     int countDownBeginTime = 0;      // 3 to 1 before the rain, then 11 to 0
     double countDownRecordTime = 0;  // game time of the next tick
     bool IsCountDown = false;
-    bool pausedFight = false, hidMap = false;  // what the rain has switched off itself
+    FightHold hold{FightHold::Owner::Page};
+    bool hidMap = false;  // it was shown before
 };

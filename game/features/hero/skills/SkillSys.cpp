@@ -2,7 +2,6 @@
 
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
-#include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/Flight.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/features/common/names/TextId.h"
@@ -65,16 +64,6 @@ bool SkillSys::CheckAccountRex(const std::string& name) {
     const std::u32string letters = ToUtf32(name);
     return !letters.empty() && letters.size() <= longest &&
            std::ranges::all_of(letters, [](char32_t letter) { return letter >= U'一' && letter <= U'龥'; });
-}
-
-void SkillSys::SysEnter() {
-    Page::SysEnter();
-    UIBattleSys::SetmapFog(false);
-}
-
-void SkillSys::SysLeave() {
-    UIBattleSys::SetmapFog(true);
-    Page::SysLeave();
 }
 
 // The damage is read when RoleSys says that it has worked it out anew.

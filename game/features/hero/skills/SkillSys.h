@@ -18,8 +18,6 @@ public:
 
 protected:
     void SysInit() override { UpdateRedNode(); }
-    void SysEnter() override;
-    void SysLeave() override;
     void AddListener() override;
     void BindFunc() override;
     void Draw() override;

@@ -2,7 +2,6 @@
 
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/records/SGPrefs.h"
-#include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/ItemGrid.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/features/common/names/Wordings.h"
@@ -132,13 +131,11 @@ void BagSys::Draw() {
     ShowPlayerId(*CtrlUI->PlayerID);
     UpdateOrder();
     mainTabs.Open(TabType::Cab_Bag);
-    UIBattleSys::SetmapFog(false);
 }
 
 void BagSys::SysLeave() {
     m_currentBagType = ItemType::E_All;
     Page::SysLeave();
-    UIBattleSys::SetmapFog(true);
 }
 
 void BagSys::CloseLists() {

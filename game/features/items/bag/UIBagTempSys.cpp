@@ -20,7 +20,9 @@ void UIBagTempSys::Describe(Class<UIBagTempSys>& c) {
 }
 
 void UIBagTempSys::OpenSysTry() {
-    if (!CDropTempCS::Current().list.empty()) OpenSys();
+    if (CDropTempCS::Current().list.empty()) return;
+    CloseSys();  // it may still show less
+    OpenSys();
 }
 
 void UIBagTempSys::BindFunc() {

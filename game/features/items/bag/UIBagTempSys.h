@@ -1,5 +1,6 @@
 #pragma once
-// Offers the drops of a run that the game did not live to finish. The temporary bag itself is CDropTempCS.
+// Offers the drops of a fight that was lost, or that the game did not live to finish. The temporary bag itself is
+// CDropTempCS.
 #include "game/core/resources/PageSys.h"
 #include "game/player/items/CDropTempCS.h"
 

@@ -3,6 +3,7 @@
 #include "game/core/framework/CGameRoot.h"
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/resources/AudioMgr.h"
+#include "game/core/resources/MessageTipSys.h"
 #include "game/core/resources/PageSys.h"
 #include "game/core/rules/CNav.h"
 #include "game/core/tables/Maps.h"
@@ -28,6 +29,7 @@ constexpr std::uint32_t arrivalSound = 11300134, wonSound = 11300202, failedSoun
 // Seconds of game time. The first two of an ending pass in slow motion.
 constexpr double beforeSearch = 0.5, arrivalSeconds = 2, beforeBanner = 0.2, slowBanner = 0.8, afterBanner = 1;
 constexpr double slowMotion = 0.5;
+constexpr int timeOverText = 801749;
 constexpr std::uint32_t arrivalEffect = 11201101;
 constexpr float risingPace = 0.7f;  // of his clip: it fills the second in which he is born
 
@@ -80,8 +82,8 @@ void BattleCourse::Created() {
 
 // A boss who was planted with the map stays the boss, but his arrival is cut short and the clock is the map's.
 void BattleCourse::BeginMap() {
-    StopBattle();
     decided = false;
+    StopBattle();
     monsterKillNum = maxBoxNum = 0;
     damage = {};
     revives = {MapKind::Current().revives};
@@ -90,13 +92,15 @@ void BattleCourse::BeginMap() {
 
 void BattleCourse::FightOn() {
     if (!std::exchange(decided, false)) return;
-    RoleAI::GlobalEnableAI = true;
+    hold.End();
+    if (const Ref<Hero> hero = RoleManager::Instance()->mainRole; hero && hero->mIsDead) hero->HeroRevive();
     if (IsHeard()) AudioMgr::PlayBgAudio(Maps().mapTab->data.bg_clip);
 }
 
 void BattleCourse::StopBattle() {
-    if (ending.IsRunning()) Clock::SetScale(1);
+    slow.End();
     for (Routine* routine : {&search, &arrival, &ending}) routine->Stop();
+    if (!decided) hold.End();
     ShowBanner(Banner::None);
 }
 
@@ -148,17 +152,17 @@ Ref<Monster> BattleCourse::GetBoss() const { return boss ? static_cast<Monster*>
 
 void BattleCourse::SearchBoss() { search = Search(); }
 
-// It only ends its pause: the rules then start the wave that plants the boss. The fight stands still until he has come.
+// At its end the rules go on: they start the wave that plants the boss. The roles stand still until he has come.
 Routine BattleCourse::Search() {
-    RoleAI::GlobalEnableAI = false;
-    Rules().isBattlePause = true;
+    hold.Take(FightHold::Roles);
+    FightHold rules(FightHold::Owner::Fight);
+    rules.Take(FightHold::Rules);
     co_await Seconds(beforeSearch);
     SkillEvtMgr::Instance().ReleaseRedCamp();
     RoleManager::Instance()->KillAllMonsterExceptBoss();
     const Ref<Hero> hero = RoleManager::Instance()->mainRole;
     if (hero && SceneLoader::Layout()) BringBefore(*hero, SceneLoader::Layout()->BossSpawnPos);
     co_await NextFrame();
-    Rules().isBattlePause = false;
 }
 
 void BattleCourse::OnBossAppear() {
@@ -169,7 +173,7 @@ void BattleCourse::OnBossAppear() {
     bossChanged.Raise();
     killsChanged.Raise();
     arrival.Stop();
-    if (MapSceneSys::Instance() && Maps().HasEnterMap()) arrival = Arrive();
+    if (IsOpen()) arrival = Arrive();
 }
 
 Routine BattleCourse::Arrive() {
@@ -179,7 +183,7 @@ Routine BattleCourse::Arrive() {
     co_await Seconds(arrivalSeconds);
     ShowBanner(Banner::None);
     Rules().SetCountdown(Maps().mapTab->boss_time);
-    RoleAI::GlobalEnableAI = true;
+    hold.End();
 }
 
 // ---- The end
@@ -197,6 +201,7 @@ void BattleCourse::OnCountOver() {
     if (MapKind::Current().wonOnTime) return OnBossKill();
     if (!IsOpen()) return;
     ChargeEndlessTry();
+    MessageTipSys::ShowMessage(timeOverText);
     Decide(false);
 }
 
@@ -227,12 +232,12 @@ void BattleCourse::BattleOver(bool won) {
     Rules().SetWin(won);
     boss = nullptr;
     bossChanged.Raise();
-    RoleAI::GlobalEnableAI = false;
+    hold.Take(FightHold::Both);
+    fightDecided.Raise();
 }
 
 Routine BattleCourse::End(bool won) {
-    Rules().isBattlePause = true;
-    Clock::SetScale(slowMotion);
+    slow.Take(slowMotion);
     co_await Seconds(beforeBanner);
     if (IsWatched()) {
         ShowBanner(won ? Banner::Won : Banner::Failed);
@@ -240,7 +245,7 @@ Routine BattleCourse::End(bool won) {
         co_await Seconds(slowBanner);
         if (won) Cheer();
     }
-    Clock::SetScale(1);
+    slow.End();
     co_await Seconds(afterBanner);
     ShowBanner(Banner::None);
     if (!won)
@@ -278,7 +283,9 @@ void BattleCourse::SetBeginBattleTimer() {
     if (MapKind::Current().timesClear) BeginBattleTimer = PlatformTime::Now();
 }
 
+// A fight that began before midnight was with the boss of the day before.
 void BattleCourse::SetBossAreaBattle() {
+    if (Maps().mapid != Net().GetBossAreaBossMap()) return;
     Net().SetBossAreaMaxBox(maxBoxNum);
     Net().SetBossAreaMaxDmg(damage.GetallHurt());
 }

@@ -8,8 +8,10 @@
 // It plays the sounds and the music, slows the time, runs the boss close-up and asks for guide steps itself.
 // BattleBarSys makes it.
 #include "engine/base/Signal.h"
+#include "engine/base/SlowTime.h"
 #include "game/core/framework/Singleton.h"
 #include "game/core/types/DateTime.h"
+#include "game/fight/FightHold.h"
 #include "game/fight/maps/course/DamageSums.h"
 #include "game/fight/maps/course/Revives.h"
 
@@ -26,6 +28,7 @@ public:
     int monsterKillNum = 0;        // since the map was entered or the boss came
     std::int64_t allKills = 0;     // since the game started
     Signal<> bannerChanged, bossChanged, killsChanged;
+    Signal<> fightDecided;  // won, failed or left
 
     // What the player does.
     enum class Challenge { Started, TooFewKills, RoadEnds };
@@ -50,6 +53,7 @@ public:
     void Created() override;
 
     bool IsOpen() const;  // a map is entered, and its fight is not decided yet
+    bool IsDecided() const { return decided; }
 
 private:
     void Decide(bool won);
@@ -70,4 +74,6 @@ private:
     bool decided = false;  // the fight has been won, failed or left
     DateTime BeginBattleTimer;
     Routine search, arrival, ending;
+    FightHold hold{FightHold::Owner::Fight};  // from the search to the end of the arrival, and from the decision on
+    SlowTime slow;
 };

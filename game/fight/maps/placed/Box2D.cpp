@@ -7,6 +7,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/fight/AboveFight.h"
 #include "game/fight/display/Bars.h"
+#include "game/fight/maps/BattleBarSys.h"
 #include "game/fight/maps/MapBoxOffer.h"
 #include "game/fight/maps/MapDrops.h"
 #include "game/fight/maps/MapKind.h"
@@ -56,6 +57,7 @@ void Box2D::OnUpdateBox() {
 void Box2D::OnTriggerIn() {
     const CGameSystem* hosting = CGameRoot::GetSystem(SystemEnum::MapHostWin);
     if (hosting && hosting->IsSysEnter()) return;
+    if (BattleBarSys::Instance()->isBossCalled) return;  // the search may set him down here, and removes all guards
     AboveFight::Get().ShowMapBox(uid, [box = Ref<Box2D>(this)] {
         if (box && box->CanPlant && box->uid != 0) box->Open();
     });

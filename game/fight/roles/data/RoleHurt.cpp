@@ -48,7 +48,7 @@ std::int64_t RoleHurt::OnHurt(float dam, float mDam, float eleDam, float trueDam
                        RoleData::ToAmount(trueDam)};
     if (m_role->monsterBornType == MonsterBornEnum::E_MonsterBornYear) amounts = {0, 0, 0, 1};
 
-    const Ref<BattleCourse> course = m_role->isHero ? nullptr : BattleCourse::Instance();
+    const Ref<BattleCourse> course = m_role->camp == CampType::E_RED ? BattleCourse::Instance() : nullptr;
     std::int64_t total = 0;
     for (std::size_t i = 0; i < amounts.size(); ++i) {
         total = AddHeld(total, amounts[i]);

@@ -3,14 +3,15 @@
 // Monsters and pets wander when there is nothing to cast; the hero yields to the joystick.
 #include <optional>
 
+#include "game/fight/FightHold.h"
 #include "game/fight/roles/RoleBase.h"
 
 class RoleAI : public RoleComponent {
 public:
     using RoleComponent::RoleComponent;
 
-    // While it is off the whole fight stands still (RoleManager::IsGamePause). Whoever switches it off switches it on.
-    inline static bool GlobalEnableAI = true;
+    // While it is off the whole fight stands still (RoleManager::IsGamePause).
+    inline static FightSwitch GlobalEnableAI{FightHold::Roles, false};
     bool enableAI = false;
     Ref<SkillInstance> lockSkill;  // pressed by the player: he walks into range and casts it before all others
 

@@ -28,7 +28,7 @@ public:
     using StateBase::StateBase;
 
     void OnEnter() override {
-        if (role.isHero) RoleAI::GlobalEnableAI = false;
+        if (role.isHero) hold.Take(FightHold::Roles);
         role.m_roleAnim->PlayAnimation(RoleAnimation::idle, 1);
         began = Clock::Game();
         if (IsOfFog()) {
@@ -52,7 +52,7 @@ public:
         if (IsOfFog()) role.m_roleMove->Resume();
         role.SetRoleReady();
         if (!role.isHero) return;
-        RoleAI::GlobalEnableAI = true;
+        hold.End();
         if (Ref<BattleCourse> course = BattleCourse::Instance()) course->SetBeginBattleTimer();
     }
 
@@ -68,6 +68,7 @@ private:
 
     double began = 0;
     Vec3 oriPos{0};
+    FightHold hold{FightHold::Owner::Fight};
 };
 
 class IdleState : public StateBase {

@@ -125,7 +125,6 @@ TEST_F(SettingPagesTest, TheWholeGameStartsOnADownloadedSave) {
     ASSERT_NE(AccountMag::Instance()->PlayerID(), uploader);
     ArchiveSync::Instance()->StartDownload(FakeServer::accountId, {});
     ASSERT_TRUE(Await(FrameLoop::IsQuitting));
-    Clock::SetScale(1);
     Restart();
     EXPECT_EQ(AccountMag::Instance()->PlayerID(), uploader);
     EXPECT_EQ(Net().GetLevel(), 30u);

@@ -9,6 +9,7 @@
 #include "game/features/activities/events/NewbieSys.h"
 #include "game/features/activities/events/TurnTableSys.h"
 #include "game/fight/display/CameraMotion.h"
+#include "game/fight/maps/BattleBarSys.h"
 #include "game/fight/roles/mind/RoleAI.h"
 #include "game/player/maps/MapEccectItem.h"
 #include "game/player/platform/RemoteSetControl.h"
@@ -245,6 +246,18 @@ TEST_F(EventPages, TheRainComesOnTheHourAndPaysWhatWasCaught) {
     Sleep(hour);
     RunUntil([this] { return CatchOne(), !IsOpen(SystemEnum::ActivityRedRain); }, 12);
     EXPECT_EQ(Count(AppHelper::red_bag), 7 + 15);
+}
+
+TEST_F(EventPages, TheRainTakesNoSecondOfABossFight) {
+    LaunchOn(20);
+    GoToMap(111001);
+    RunSeconds(3);
+    BattleBarSys& rules = *BattleBarSys::Instance();
+    rules.SetCountdown(5);
+    ActivityRedRainSys::OpenSys();
+    RunUntil([] { return !IsOpen(SystemEnum::ActivityRedRain); }, 20);
+    EXPECT_GE(rules.mapCountdown, 4);
+    EXPECT_TRUE(RunUntil([&] { return rules.mapCountdown < 4; }));
 }
 
 TEST_F(EventPages, LeavingTheRainForfeitsTheCatchAndKeepsAPauseThatWasThere) {

@@ -11,6 +11,7 @@ class StorySysTest : public GameTest {};
 
 TEST_F(StorySysTest, EveryWayOutLetsTheFightGoOn) {
     Launch();
+    RunUntil([] { return bool(RoleAI::GlobalEnableAI); });  // the hero's entrance holds it as well
     const std::pair<std::function<void()>, std::vector<bool>> ways[] = {
         {[this] { Tap("OkBtn_Button"); }, {true}},
         {[this] { RunSeconds(2.1); }, {true}},

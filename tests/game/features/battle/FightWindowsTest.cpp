@@ -2,6 +2,7 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/features/activities/StorySys.h"
 #include "game/features/battle/BattleResultSys.h"
 #include "game/features/battle/DeadSys.h"
 #include "game/features/battle/MapBoxSys.h"
@@ -148,6 +149,86 @@ TEST_F(FightWindowsTest, TheTimerOfOneResultDoesNotCloseTheNext) {
     EXPECT_TRUE(IsOpen(SystemEnum::BattleResult));
     RunSeconds(1.1);
     EXPECT_FALSE(IsOpen(SystemEnum::BattleResult));
+}
+
+TEST_F(FightWindowsTest, AWonFightAsksNobodyToStandUp) {
+    Launch();
+    Give(AppHelper::gold_stone, 1000);
+    for (const bool fallsFirst : {true, false}) {
+        GoToMap(Net().GetMainMapId());
+        if (fallsFirst) Die();
+        NotifyNet::Event::Fire(Pb::CNetMsgID::E_BossKill);  // his pet has felled him
+        if (!fallsFirst) GetHero().ChangeHP(-GetHero().m_roleData->HP);
+        RunSeconds(1);
+        EXPECT_TRUE(GetHero().mIsDead);
+        EXPECT_FALSE(IsOpen(SystemEnum::Dead));
+        ASSERT_TRUE(RunUntil([] { return Sees("WinObj"); }));
+        Tap("CloseBg");
+        EXPECT_TRUE(ArrivesOn(firstRest));
+        EXPECT_FALSE(GetHero().mIsDead);
+    }
+    GoToMap(firstLamp);  // lit long ago: winning leads nowhere, and the fight goes on
+    Die();
+    NotifyNet::Event::Fire(Pb::CNetMsgID::E_BossKill);
+    EXPECT_TRUE(RunUntil([] { return StandsAgain() && !RoleManager::IsGamePause(); }));
+    EXPECT_EQ(Net().GetDiamond(), 1000u);
+}
+
+TEST_F(FightWindowsTest, ALostLampSaysWhyAndItsLootWaitsOnTheRoad) {
+    Launch();
+    GoToMap(firstLamp);
+    const std::int64_t before = Net().GetItemNum(AppHelper::enh_stone);
+    CDropTempCS::Current().Merge({{AppHelper::enh_stone, 3}});
+    BattleBarSys::Instance()->SetCountdown(1);
+    ASSERT_TRUE(RunUntil([] { return Sees("BattleFailed"); }));
+    EXPECT_TRUE(WasTold(801749));
+    ASSERT_TRUE(ArrivesOn(firstRest));
+    Picture("left-loot");
+    Tap("TakeBtn");
+    EXPECT_EQ(Net().GetItemNum(AppHelper::enh_stone), before + 3);
+}
+
+// Whichever closes first leaves the fight to the other.
+TEST_F(FightWindowsTest, TheFightStandsStillUntilTheLastPageIsClosed) {
+    constexpr int uid = 7;
+    Launch();
+    GoToMap(openedMap);
+    RunUntil([] { return bool(RoleAI::GlobalEnableAI); });
+    Net().SetMapBox(uid, GetAllRecord<ResMapBoxData>()[0]->tab.id);
+    struct Holder {
+        SystemEnum page;
+        std::function<void()> open;
+    };
+    const Holder holders[] = {
+        {SystemEnum::MapBox, [] { MapBoxSys::OpenMapBox(uid, {}); }},
+        {SystemEnum::Story, [] { StorySys::OpenStory(2006, {}); }},
+        {SystemEnum::ActivityRedRain, [] { CGameRoot::OverlapState(SystemEnum::ActivityRedRain); }},
+    };
+    const auto rulesRun = [] { return !BattleBarSys::Instance()->isBattlePause; };
+    for (const Holder& first : holders) {
+        for (const Holder& second : holders) {
+            if (first.page == second.page) continue;
+            for (const bool inOrder : {true, false}) {
+                first.open();
+                second.open();
+                CGameRoot::CloseOverlapState(inOrder ? first.page : second.page);
+                EXPECT_FALSE(RoleAI::GlobalEnableAI || rulesRun());
+                CGameRoot::CloseOverlapState(inOrder ? second.page : first.page);
+                EXPECT_TRUE(RoleAI::GlobalEnableAI && rulesRun());
+            }
+        }
+        first.open();
+        GetHero().ChangeHP(-GetHero().m_roleData->HP);
+        GetHero().HeroRevive();
+        EXPECT_FALSE(rulesRun()) << "he stands up under the page";
+        GetHero().ChangeHP(-GetHero().m_roleData->HP);
+        CGameRoot::CloseOverlapState(first.page);
+        EXPECT_TRUE(RoleAI::GlobalEnableAI);
+        EXPECT_FALSE(rulesRun()) << "he still lies there";
+        GetHero().HeroRevive();
+        EXPECT_TRUE(rulesRun());
+        DeadSys::Instance()->Reset();
+    }
 }
 
 TEST_F(FightWindowsTest, TheTrainingYardEndsWithTheDamageDealt) {

@@ -8,6 +8,8 @@
 #include "game/core/tables/Pets.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/core/widgets/ItemLists.h"
+#include "game/features/account/network/ArchiveSync.h"
+#include "game/features/account/network/NetworkLite.h"
 #include "game/features/battle/screen/BossBar.h"
 #include "game/features/battle/screen/MapHeader.h"
 #include "game/features/guide/GuideSys.h"
@@ -254,12 +256,31 @@ TEST_F(UIBattleSysTest, TheFightStandsStillOnlyWhileTheQuestionToLeaveIsUp) {
     EXPECT_EQ(Net().GetCurMapId(), firstLamp);
 
     Tap("BtnGoOut");
+    ArchiveSync::Instance()->StartDownload(1, {});
+    RunSeconds(NetworkLite::NetworkTimeOut + 1);
+    EXPECT_FALSE(ArchiveSync::Instance()->IsRunning());
+    EXPECT_EQ(Clock::GetScale(), 0) << "what fails elsewhere does not answer the question";
     Tap("OkBtn_Button");
     ASSERT_TRUE(RunUntil([] { return Sees("LoseObj"); }));
     Picture("result-lost");
     Tap("CloseBg");
     EXPECT_TRUE(ArrivesOn(firstRest, 3));
     EXPECT_EQ(Net().GetMainMapId(), firstLamp);
+}
+
+TEST_F(UIBattleSysTest, AChangeOfMapClosesOnlyTheQuestionWhetherToLeaveIt) {
+    Launch();
+    GoToMap(firstLamp);
+    const std::pair<bool, std::function<void()>> questions[] = {
+        {false, [this] { Tap("BtnGoOut"); }}, {true, [] { ConfirmWinSys::OpenSys({.content = "Sell it?"}); }}};
+    for (const auto& [stays, ask] : questions) {
+        ask();
+        MapSceneSys::Instance()->ChangeMap(firstLamp, EMapLoadType::E_Reload);
+        RunSeconds(0.1);
+        ASSERT_TRUE(ArrivesOn(firstLamp));
+        EXPECT_EQ(IsOpen(SystemEnum::ConfirmWin), stays);
+        EXPECT_EQ(Clock::GetScale(), 1);
+    }
 }
 
 TEST_F(UIBattleSysTest, AFightThatEndsUnderAnotherPageLeavesNoBannerBehind) {

@@ -129,7 +129,7 @@ TEST_F(CourseTest, AnEndlessLayerCostsAnEntryUntilItIsPassed) {
     ASSERT_TRUE(Course().GetBoss());
     EXPECT_EQ(Rules().mapCountdown, Maps().mapTab->map_time);
     Rules().mapCountdown = 1;
-    PlayUntil([] { return Rules().isBattlePause; });
+    PlayUntil([] { return bool(Rules().isBattlePause); });
     ASSERT_TRUE(PlayTo(End::Left));  // leaving during the failure costs no second one
     EXPECT_EQ(EndlessEntries(), entries - 1);
 
@@ -154,6 +154,11 @@ TEST_F(CourseTest, TheBossGroundsRecordThisFightsBoxesAndDamage) {
     Enter(bossGrounds);
     EXPECT_EQ(Course().maxBoxNum, 0);
     EXPECT_EQ(Course().damage.GetallHurt(), 0);
+
+    Course().damage.AddAttrValue(SGAttrEnum::E_dam, 300);
+    Net().ResetBossAreaData();  // midnight
+    Course().RecordGiveUp();
+    EXPECT_EQ(Net().mapCS->today_max_dmg, 0) << "another boss waits today";
 }
 
 TEST_F(CourseTest, TheRulesWaitUnderTheDamagePage) {
@@ -172,7 +177,7 @@ TEST_F(CourseTest, ARecordFightStoresItsKills) {
     Enter(record);
     Play(20, FellAll);
     Rules().mapCountdown = 1;
-    ASSERT_TRUE(PlayUntil([] { return Rules().isBattlePause; }));
+    ASSERT_TRUE(PlayUntil([] { return bool(Rules().isBattlePause); }));
     EXPECT_GT(Net().offlineRewards.killMonsterNum, 10);
     EXPECT_EQ(Net().GetMapEffectNum(camp), Net().offlineRewards.killMonsterNum);
 }

@@ -10,6 +10,7 @@
 #include "game/fight/maps/placed/Monster2D.h"
 #include "game/fight/maps/placed/Npc2D.h"
 #include "game/fight/maps/placed/Spawn2D.h"
+#include "game/start/JoinFloors.h"
 #include "tests/game/fight/maps/MapTest.h"
 
 namespace {
@@ -86,6 +87,33 @@ TEST_F(PlacedTest, EachBoxPaysOnlyWhenItsOwnGuardsHaveFallen) {
         ASSERT_TRUE(PlayUntil([&] { return !Net().GetMapBox(uid); }, [&] { Fell(isGuard); }, 10));
         EXPECT_EQ(Roles().GetLeftNumBox(), 0);
     }
+}
+
+// The search for the boss may set him down on one.
+TEST_F(PlacedTest, ABoxThatHeTouchesWhileABossIsCalledStaysShut) {
+    Enter(opened, {boxes});
+    ASSERT_TRUE(PlayUntil([] { return Rules().isBossCalled; }, FellAll));
+    Placed<Box2D>()[0]->TiggerIn();
+    EXPECT_FALSE(pages.openBox);
+    EXPECT_TRUE(PlayUntil([] { return Course().GetBoss() && !RoleManager::IsGamePause(); }, {}, 10));
+}
+
+// With the real page, on which he takes his time.
+TEST_F(PlacedTest, ABoxTouchedAsTheLastMonsterSinksIsReadInPeaceAndPays) {
+    Enter(opened, {boxes});
+    JoinFight();
+    ASSERT_TRUE(PlayUntil([] { return Net().GetCurMapWave() == Maps().mapTab->auto_boss - 1; }, FellAll));
+    ASSERT_TRUE(PlayUntil([] { return FellAll() > 0; }));
+    Box2D* box = Placed<Box2D>()[0];
+    const int uid = box->uid;
+    box->TiggerIn();
+    ASSERT_TRUE(IsOpen(SystemEnum::MapBox));
+    Play(8);
+    EXPECT_FALSE(BattleCourse::IsBossOk());
+    Tap("BtnEnter");
+    ASSERT_TRUE(PlayUntil([] { return Roles().GetLeftNumBox() > 0; }, {}, 2));
+    EXPECT_TRUE(PlayUntil([&] { return !Net().GetMapBox(uid); }, FellAll, 5));
+    EXPECT_TRUE(PlayUntil([] { return Rules().isBossCalled; }, FellAll, 20));
 }
 
 TEST_F(PlacedTest, AStoneChangesABoxOnlyWhenItIsThere) {

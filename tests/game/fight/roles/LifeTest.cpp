@@ -177,6 +177,14 @@ TEST_F(RoleLife, OnAnOfflineMapTheHeroTakesNothingAndGivingUpRevivesHim) {
     EXPECT_FALSE(hero->mIsDead);
 }
 
+TEST_F(RoleLife, OnlyWhatMonstersSufferCountsAsDealt) {
+    StartOn(E_BossMap);
+    const Ref<Monster> boss = AddMonster(millstone, {5, 0}, E_Boss);
+    AddPet()->m_roleHurt->OnHurt(7, 0, 0, 0, {}, false);
+    boss->m_roleHurt->OnHurt(5, 0, 0, 0, {}, false);
+    EXPECT_EQ(BattleCourse::Instance()->damage.GetallHurt(), 5);
+}
+
 TEST_F(RoleLife, TheBossOfABossMapRisesStrongerInsideTheBlowThatFelledHim) {
     StartOn(E_BossMap);
     const Ref<Monster> boss = AddMonster(millstone, {5, 0}, E_Boss);
