@@ -41,8 +41,8 @@ local function chain(steps)
 end
 
 -- Behind which lamp each begins.
-GUIDE_BEHIND = { [111001] = 2001, [111005] = 4001, [111007] = 5001, [111009] = 5015, [111008] = 7001, [111010] = 8001,
-  [112002] = 6001 }
+GUIDE_BEHIND = { [111001] = 2001, [111005] = 4001, [111007] = 5001, [111009] = 5015, [111008] = 7001, [112002] = 6001,
+  [114001] = 8001 }
 
 chain {
   { id = 1001, spot = "challenge",
@@ -144,8 +144,8 @@ chain {
 }
 chain {
   { id = 8001, spot = "battle",
-    text = { "第一章的灯都亮了，它们会替你挣钱。到路上看看。", "第一章的燈都亮了，它們會替你掙錢。到路上看看。",
-      "All lamps of the first chapter burn and earn for you. See it on the road." } },
+    text = { "亮着的灯会替你挣钱，还能挣得更多。到路上看看。", "亮著的燈會替你掙錢，還能掙得更多。到路上看看。",
+      "The lamps that burn earn for you, and could earn more. See it on the road." } },
   { id = 8002, spot = "rest",
     text = { "你不在时挣的，都在这里领。", "你不在時掙的，都在這裡領。",
       "What they earn while you are away is collected here." } },

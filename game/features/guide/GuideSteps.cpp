@@ -2,7 +2,6 @@
 
 #include "game/core/framework/Scope.h"
 #include "game/core/widgets/UIEventListener.h"
-#include "game/features/guide/GuideSys.h"
 #include "game/player/CNetSys.h"
 
 namespace {
@@ -33,7 +32,8 @@ void TakeStep(GuideSteps::Row row) {
 
 void GuideSteps::Offer(Scope& scope, std::vector<Row> rows) {
     for (const Row& row : rows) {
-        GuideSys::Offer(row.step, scope.GetOwner(), [spot = row.spot] { return spot ? Ref<Node>(spot()) : nullptr; });
+        GuideSys::Offer(
+            row.step, scope.GetOwner(), [spot = row.spot] { return spot ? Ref<Node>(spot()) : nullptr; }, row.skip);
         scope.Listen(Notify::Id(int(row.step) + messageAboveStep), [row] { TakeStep(row); });
     }
 }

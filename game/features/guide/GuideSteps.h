@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "game/features/common/Widgets.h"
+#include "game/features/guide/GuideSys.h"
 
 class Scope;
 
@@ -22,7 +23,8 @@ public:
     struct Row {
         std::uint32_t step;
         Spot spot;
-        std::function<void()> action;  // empty: the widget is pressed
+        std::function<void()> action = {};  // empty: the widget is pressed
+        GuideSkip skip = {};
     };
     static void Offer(Scope& scope, std::vector<Row> rows);
 };

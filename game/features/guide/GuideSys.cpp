@@ -33,7 +33,8 @@ void GuideSys::Describe(Class<GuideSys>& c) {
     c.base<CGameSystem>()
         .function("OpenGuidePage", &GuideSys::OpenGuidePage)
         .function("IsShowing", &GuideSys::IsShowing)
-        .function("Offer", &GuideSys::Offer);
+        .function(
+            "Offer", +[](std::uint32_t step, Ref<Object> owner, FindWidget widget) { Offer(step, owner, widget); });
 }
 
 void GuideSys::OpenGuidePage(std::uint32_t step) {
@@ -72,8 +73,8 @@ bool GuideSys::IsShowing(std::uint32_t step) {
     return Instance() && Instance()->mNowData && Instance()->mNowData->tab_data.id == step;
 }
 
-void GuideSys::Offer(std::uint32_t step, Ref<Object> owner, FindWidget widget) {
-    if (Instance()) Instance()->offers[step] = {owner, std::move(widget)};
+void GuideSys::Offer(std::uint32_t step, Ref<Object> owner, FindWidget widget, GuideSkip skip) {
+    if (Instance()) Instance()->offers[step] = {owner, std::move(widget), std::move(skip)};
 }
 
 const GuideSys::Offered* GuideSys::FindOffer(std::uint32_t step) const {
@@ -84,6 +85,7 @@ const GuideSys::Offered* GuideSys::FindOffer(std::uint32_t step) const {
 void GuideSys::ShowWaitingStep() {
     const Offered* offer = waiting ? FindOffer(waiting->tab_data.id) : nullptr;
     if (!offer || !Pointers::IsEnabled()) return;  // behind a fade no tap would reach it
+    if (offer->skip.when && offer->skip.when()) return PassOver(offer->skip.to);
     if (waitsForMap && (!BattleCourse::Instance()->IsOpen() || (offer->widget && LiesUnderWindow(offer->widget()))))
         return;
     waitsForMap = false;
@@ -91,6 +93,15 @@ void GuideSys::ShowWaitingStep() {
     if (IsDone(*step)) return;
     mNowData = step;
     CGameRoot::OverlapState(SystemEnum::Guide);
+}
+
+void GuideSys::PassOver(std::uint32_t to) {
+    for (Rec<ResGuideData> step = std::exchange(waiting, nullptr); step && step->tab_data.id != to;
+         step = GetRecordById<ResGuideData>(step->tab_data.next_guide_id)) {
+        CNetSys::Instance()->RecordGuidID(step->tab_data.id);
+        repeated.Remove(step->tab_data.id);
+    }
+    Ask(to, waitsForMap);
 }
 
 void GuideSys::LateFrame() {

@@ -13,6 +13,12 @@
 
 struct ResGuideData;
 
+// A step may come when what it asks for has happened without it. The chain then goes on at another, or ends at 0.
+struct GuideSkip {
+    std::function<bool()> when;
+    std::uint32_t to = 0;
+};
+
 class GuideSys : public OverlapPageSys<GuideSys, UIGuidePageView> {
 public:
     static void Describe(Class<GuideSys>& c);
@@ -28,7 +34,7 @@ public:
 
     // The hole follows the widget; without one that is shown it lies where the step's row says.
     using FindWidget = std::function<Ref<Node>()>;
-    static void Offer(std::uint32_t step, Ref<Object> owner, FindWidget widget);
+    static void Offer(std::uint32_t step, Ref<Object> owner, FindWidget widget, GuideSkip skip = {});
 
     void LateFrame() override;
 
@@ -41,11 +47,13 @@ private:
     struct Offered {
         Ref<Object> owner;
         FindWidget widget;
+        GuideSkip skip;
     };
     const Offered* FindOffer(std::uint32_t step) const;
     bool IsDone(const ResGuideData& step) const;
     void Ask(std::uint32_t step, bool beginsChain);
     void ShowWaitingStep();
+    void PassOver(std::uint32_t to);
     void Place();
     void TakeStep();
 

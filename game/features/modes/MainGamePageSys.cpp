@@ -11,6 +11,7 @@
 #include "game/features/common/RedDots.h"
 #include "game/features/common/names/FunctionId.h"
 #include "game/features/guide/GuideSteps.h"
+#include "game/features/hero/skills/SkillRules.h"
 #include "game/features/hero/skills/SkillSys.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/items/bag/BagSys.h"
@@ -47,10 +48,16 @@ struct GuidePress {
     Ref<Node> View::*button;
 };
 constexpr GuidePress guidePresses[] = {
-    {2001, &View::Button_Role},   {4001, &View::Button_Role}, {5001, &View::Button_Role},
-    {5015, &View::Button_Skills}, {6001, &View::Button_Role}, {7001, &View::Button_Battle},
-    {8001, &View::Button_Battle},
+    {2001, &View::Button_Role}, {4001, &View::Button_Role},   {5001, &View::Button_Role},
+    {6001, &View::Button_Role}, {7001, &View::Button_Battle}, {8001, &View::Button_Battle},
 };
+
+// The guide would put its own choice in place of the player's.
+constexpr std::uint32_t fillSocketsStep = 5015;
+bool AreFirstSocketsFull() {
+    constexpr int weapon = int(ItemSlot::E_Weapon);
+    return SkillRules::SkillIn(weapon, 0)->id != 0 && SkillRules::SkillIn(weapon, 1)->id != 0;
+}
 
 void Open(const Tab& tab) {
     if (CGameRoot::GetState() == tab.state && !tab.reopens) return;
@@ -114,6 +121,7 @@ void MainGamePageSys::ShowRedDots() {
 
 void MainGamePageSys::OfferGuideSteps() {
     for (const GuidePress& press : guidePresses) GuideSteps::Offer(scope, {{press.step, (*CtrlUI).*press.button}});
+    GuideSteps::Offer(scope, {{fillSocketsStep, CtrlUI->Button_Skills, {}, {AreFirstSocketsFull}}});
 }
 
 // These take too long for every step. An open page keeps its own dot up to date.

@@ -39,7 +39,8 @@ TEST_F(WayfarerTest, TheFirstHourTeachesEverythingAndIsNeverDull) {
 
 // With PICTURES=folder it leaves a picture of every step.
 TEST_F(WayfarerTest, TheGuideGoesOnAfterARestartInAnyStepOnBothScreens) {
-    constexpr int lampOfLastChain = 12, weaponSlot = int(ItemSlot::E_Weapon);
+    constexpr std::uint32_t behindLastChain = 114002;
+    constexpr int lampsWalked = 12, weaponSlot = int(ItemSlot::E_Weapon);
     for (const auto& [height, language] : {std::pair(1334, Language::English), {1625, Language::Chinese}}) {
         Beginning beginning = NewPlayer(height);
         beginning.setup.language = language;
@@ -63,7 +64,10 @@ TEST_F(WayfarerTest, TheGuideGoesOnAfterARestartInAnyStepOnBothScreens) {
             }
             play.Do("away 60");
         };
-        player.Visit(120, lampOfLastChain);
+        player.Visit(120, lampsWalked);
+        Net().SetMainMap(behindLastChain);  // the way to the last chain is long, and TheFirstHour walks it
+        play.Do("away 60");
+        player.Visit(2);
         EXPECT_THAT(Tutorial::GetOpenSteps(), testing::IsEmpty()) << height;
     }
 }

@@ -65,8 +65,9 @@ void MapInfoSys::AddListener() {
         };
     };
     const int greenCell = green - 1, touchCell = 0;
-    GuideSteps::Offer(scope, {{chooseGreenStep, CtrlUI->Cells[greenCell]->Cell, choose(greenCell, false)},
-                              {openStep, CtrlUI->BtnOpen},
+    const GuideSkip whenOpened{[this] { return map.IsOpened(); }, readAffixesStep};
+    GuideSteps::Offer(scope, {{chooseGreenStep, CtrlUI->Cells[greenCell]->Cell, choose(greenCell, false), whenOpened},
+                              {openStep, CtrlUI->BtnOpen, {}, whenOpened},
                               {readAffixesStep, CtrlUI->Affixes, read},
                               {chooseTouchStep, CtrlUI->Cells[touchCell]->Cell, choose(touchCell, true)},
                               {tryTouchStep, CtrlUI->BtnClear, read},

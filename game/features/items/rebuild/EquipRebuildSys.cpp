@@ -32,6 +32,7 @@ constexpr int tooPlainText = 100190;
 
 constexpr std::uint32_t leastQualityForAuto = 4;
 constexpr double btnCdMaxTime = 0.3;
+constexpr double resultSeconds = 2;  // to look at what the guide's try has brought
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::EquipRebuild); }
 std::string CountText(int count) { return count == 0 ? PageText(anyCountText) : ToText(count); }
@@ -134,7 +135,7 @@ void EquipRebuildSys::OfferGuideSteps() {
     };
     const auto tryOnce = [this] {
         Rebuild();
-        Close();
+        closing = CloseSoon();
     };
     const auto cutSockets = [this] {
         const ItemBase stone(Stones::Cost(Stone::Hole, m_curEquip));
@@ -159,6 +160,11 @@ void EquipRebuildSys::OfferGuideSteps() {
                               {5013, CtrlUI->BtnRebuild, dyeSockets},
                               {5014, CtrlUI->CloseBG},
                               choose(6004, Stone::Chaos)});
+}
+
+Routine EquipRebuildSys::CloseSoon() {
+    co_await Seconds(resultSeconds);
+    Close();
 }
 
 bool EquipRebuildSys::MayOpenSkills() const {
@@ -192,6 +198,7 @@ void EquipRebuildSys::OpenAutoRebuild() {
 }
 
 void EquipRebuildSys::Draw() {
+    closing.Stop();
     m_selectStone.reset();
     colors = {};
     btnCdTime = 0;

@@ -28,6 +28,7 @@ private:
     void BindWindows();
     void BindColors();
     void OfferGuideSteps();
+    Routine CloseSoon();
     bool MayOpenSkills() const;
 
     void UpdatePanel();
@@ -49,5 +50,6 @@ private:
     List<Stone> m_cachedList;
     std::optional<Stone> m_selectStone;
     Stones::Colors colors{};
+    Routine closing;       // after the guide's try, whose result is looked at first
     double btnCdTime = 0;  // seconds until the next stone may be used
 };

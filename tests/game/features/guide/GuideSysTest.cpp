@@ -88,6 +88,20 @@ TEST_F(GuideSysTest, AChainWaitsForThePageOfItsNextStep) {
     EXPECT_FALSE(IsOpen(SystemEnum::Guide)) << "it is done";
 }
 
+TEST_F(GuideSysTest, WhatHasHappenedWithoutTheGuideIsPassedOver) {
+    LaunchAndSkip();
+    bool filled = false;
+    const GuideSkip whenFilled{[&] { return filled; }, third};
+    GuideSteps::Offer(scope, {{first, Ref<Node>(Find("HeadImg")), [] {}, whenFilled}});
+    Offer(third);
+    GuideSys::OpenGuidePage(first);
+    EXPECT_TRUE(GuideSys::IsShowing(first));
+    Tap("JumpBtn");
+    filled = true;
+    GuideSys::OpenGuidePage(first);
+    EXPECT_TRUE(GuideSys::IsShowing(third) && Net().GuildIsDone(second));
+}
+
 TEST_F(GuideSysTest, AChainDoesNotBeginUnderAPageThatHidesItsButton) {
     constexpr std::uint32_t openHeroPage = 4001;
     LaunchAndSkip();

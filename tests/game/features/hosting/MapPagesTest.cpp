@@ -127,13 +127,17 @@ TEST_F(MapPagesTest, TheRichestChapterIsListedFirstAndTimedOnItsRecordMap) {
     EXPECT_TRUE(IsOpen(SystemEnum::OfflineReward));
 }
 
-TEST_F(MapPagesTest, TheGuideTimesTheFirstChapter) {
+TEST_F(MapPagesTest, TheGuideTimesAChapterWhoseRecordCanBeBeaten) {
     Launch(Guide::On);
-    Net().RecordGuidID(1001);
-    PassLamp(111010);
+    std::uint32_t lamp = AppHelper::firstMap;
+    while (lamp != 0 && GetRecordById<ResMapData>(lamp)->data.guide_id != 8001)
+        lamp = GetRecordById<ResMapData>(lamp)->next_id;
+    PassLamp(lamp);
     OfflineMapSys::OpenOfflineMap(OfflineRewards::CreateMapsList());
+    Picture("guide-time-it");
     GuideSys::OpenGuidePage(8007);
     Tap("Click_Button");
-    EXPECT_TRUE(ArrivesOn(430001));
+    EXPECT_TRUE(RunUntil([] { return OfflineMapSys::IsInRecordMap(); }));
+    EXPECT_EQ(Net().GetMapEffectNum(MapSceneSys::Instance()->mapid - 10000), OfflineRewards::usualKills);
     EXPECT_TRUE(Net().GuildIsDone(8007));
 }

@@ -12,10 +12,14 @@ TEST_F(WorkbenchGuideTest, EveryChainRunsToItsEndByTappingWhereItPoints) {
         GuideSys::OpenGuidePage(first);
         for (std::uint32_t step = first; step <= last; ++step) {
             if (step == 5005) continue;  // there is none
-            ASSERT_TRUE(RunUntil([step] { return GuideSys::IsShowing(step); }, 2)) << step;
+            ASSERT_TRUE(RunUntil([step] { return GuideSys::IsShowing(step); }, 4)) << step;
             Picture(Format("guide-{0}", step));
             Tap("Click_Button");
             EXPECT_TRUE(Net().GuildIsDone(step)) << step;
+            if (step == 4006) {
+                RunSeconds(1.5);
+                EXPECT_TRUE(IsOpen(SystemEnum::EquipRebuild)) << "its result can be looked at";
+            }
         }
     }
     EXPECT_TRUE(Sees("LockNumText") && Sees("ClickImage"));
