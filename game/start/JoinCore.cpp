@@ -26,6 +26,7 @@ constexpr void (*newDaySteps[])() = {
     ActivitySys::NewDayCome,
     [] { Net().ResetHomeHostCount(); },
     [] { Net().ResetBossAreaData(); },
+    [] { Net().ReportProgress(AchieveEnum::E_DailyLogin); },  // who plays over midnight has come on both days
 };
 
 class Answers : public AboveCore {

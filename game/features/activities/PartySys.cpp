@@ -19,8 +19,13 @@ constexpr int newerTitle = 804800, hotTitle = 804801;
 
 bool Always() { return true; }
 
-bool IsNewbieShown() { return GameItemHelper::CheckFuncUnlock(FunctionId::signIn) && !Net().IsNewbieOver(); }
-std::string NewbieTime() { return GameItemHelper::GetPartyLastTime(Net().GetNewbieEndTime()); }
+// Both events of days stay after their end for as long as their dots light the main page.
+bool IsNewbieShown() {
+    return GameItemHelper::CheckFuncUnlock(FunctionId::signIn) && (!Net().IsNewbieOver() || NewbieSys::RedPoint());
+}
+std::string NewbieTime() {
+    return Net().IsNewbieOver() ? "" : GameItemHelper::GetPartyLastTime(Net().GetNewbieEndTime());
+}
 
 // Tickets that are left over light no dot until the wheel is back; a prize that was won keeps it on the board.
 bool IsWheelShown() {
@@ -28,7 +33,6 @@ bool IsWheelShown() {
 }
 bool IsWheelRed() { return TurnTableSys::HasWaitingPrize() || (TurnTableSys::RedNode() && IsWheelShown()); }
 
-// It stays after its end for as long as its dot lights the main page.
 bool IsFestivalShown() { return AreGoalsUnlocked() && (Net().IsInFestival() || FestivalSys::RedPoint()); }
 std::string FestivalTime() {
     const DateTime end = Net().GetFestivalEndTime();

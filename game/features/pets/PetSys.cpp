@@ -20,6 +20,9 @@ void PetSys::OpenSys(bool openSource) {
 
 void PetSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_Pet, [this] { Fresh(); });
+    scope.Listen(Pb::CNetMsgID::E_Time_NewDay, [this] {  // the free calls are new
+        if (rootTabs.GetOpen() == TabType::RecruitPet) UpdateRecruitUI();
+    });
 }
 
 void PetSys::BindFunc() {

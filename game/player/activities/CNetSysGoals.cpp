@@ -79,6 +79,7 @@ void CNetSys::TriggerAchieve(AchieveEnum kind, std::uint32_t id, int count) {
 
 void CNetSys::TriggerDaily(AchieveEnum kind, std::uint32_t id, int count, bool notify) {
     if (!CanCount(kind, count)) return;
+    if (kind == E_DailyLogin && GetAchieveOne(kind, true)) return;  // a day has one, however often the game starts
     if (IsWorthSaving(*SetAchieve(dailyCS->list, kind, id, count))) LocalSaveDailyData();
     if (notify) Announce(Pb::CNetMsgID::E_UpdateAchieve);
 }

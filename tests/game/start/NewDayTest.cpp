@@ -3,6 +3,7 @@
 #include "tests/game/support/GameTest.h"
 #include "twins/account.h"
 #include "twins/activities.h"
+#include "twins/settings.h"
 
 namespace {
 using NewDay = GameTest;
@@ -27,5 +28,17 @@ TEST_F(NewDay, AStartOnTheNextDayRenewsTheDayCountsTheLoginAndKnowsTheTimeAway) 
     EXPECT_GT(Net().GetLastMapHostNum(), 0);
     EXPECT_EQ(Net().GetBossAreaBossMap(), 260002u);
     EXPECT_EQ(Net().offlineRewards.GetOfflineTime(), 24 * 60);
+}
+
+TEST_F(NewDay, WhoPlaysOverMidnightHasLoggedInOnBothDays) {
+    deviceStart += 10 * 3600;
+    Launch();
+    const Rec<SGTermOneCS> term = Net().GetNewbieDays()[0]->terms[0];
+    *term = {.verifyCache = "2026.1.1", .achievetype = int(AchieveEnum::E_DailyLogin)};
+    session.Sleep(15 * 3600);
+    RunFrames(3);
+    Restart(60);
+    EXPECT_EQ(Net().GetAchieveOne(AchieveEnum::E_DailyLogin, true)->own, 1);
+    EXPECT_EQ(Net().GetNewbieDays()[0]->terms[0]->num, 1);
 }
 }  // namespace

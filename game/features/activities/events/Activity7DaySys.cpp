@@ -71,8 +71,9 @@ void Activity7DaySys::GetReward(int day, Rec<ResRewardData> tab) {
     if (Instance()) Instance()->UpdateGroup();
 }
 
-void Activity7DaySys::AddListener() {
-    scope.Listen(Pb::CNetMsgID::E_Time_NewDay, [this] { UpdateGroup(); });
+// A gift begins a second after the midnight that is told.
+void Activity7DaySys::SysUpdateOne() {
+    if (shownDay != Net().GetActivity7DaysPassedDays()) UpdateGroup();
 }
 
 void Activity7DaySys::BindFunc() {
@@ -81,6 +82,7 @@ void Activity7DaySys::BindFunc() {
 
 void Activity7DaySys::UpdateGroup() {
     if (!CtrlUI) return;
+    shownDay = Net().GetActivity7DaysPassedDays();
     const List<Rec<ResRewardData>> rows = GetRewardRange(RewardRows::firstWeek);
     CtrlUI->Days->BindDataSource(rows.Count(), [rows](Node& cell, int index) {
         FillDay(*cell.Get<UI7DayItemView>(), rows[std::size_t(index)]);

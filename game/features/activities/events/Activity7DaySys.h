@@ -19,7 +19,10 @@ public:
     void UpdateGroup();
 
 protected:
-    void AddListener() override;
     void BindFunc() override;
     void Draw() override { UpdateGroup(); }
+    void SysUpdateOne() override;
+
+private:
+    int shownDay = 0;
 };

@@ -30,6 +30,11 @@ SignCalendar::DayState SignCalendar::GetState(const SGMonthSignOneCS& day) {
     return now.Date() == GameItemHelper::SecondsToDate(day.mark_day).Date() ? DayState::Today : DayState::Missed;
 }
 
+int SignCalendar::CountBegun() {
+    return int(std::ranges::count_if(Net().GetSignRewards(),
+                                     [now = PlatformTime::Now()](const auto& day) { return HasBegun(*day, now); }));
+}
+
 SGReward SignCalendar::GetReward(const SGMonthSignOneCS& day) { return SGReward(*day.reward); }
 
 bool SignCalendar::IsAnythingWaiting() {

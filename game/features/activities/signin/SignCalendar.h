@@ -26,6 +26,7 @@ public:
 
     enum class DayState { Locked, Today, Missed, Signed };
     static DayState GetState(const SGMonthSignOneCS& day);
+    static int CountBegun();  // days of this month
     static SGReward GetReward(const SGMonthSignOneCS& day);
     static bool IsAnythingWaiting();
 

@@ -89,8 +89,13 @@ void SignSys::BindFunc() {
                [&milestone] { PressMilestone(milestone); }}});
 }
 
+void SignSys::SysUpdateOne() {
+    if (CtrlUI && shownDays != SignCalendar::CountBegun()) Draw();
+}
+
 void SignSys::Draw() {
     UpdateRedPoint();
+    shownDays = SignCalendar::CountBegun();
     const List<Rec<SGMonthSignOneCS>> days = Net().GetSignRewards();
     CtrlUI->CellGrid->RefreshDataSource(days.Count(), [days](Node& cell, int index) {
         FillDay(*cell.Get<UISignItemView>(), days[std::size_t(index)]);

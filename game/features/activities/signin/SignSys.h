@@ -19,7 +19,9 @@ protected:
     void AddListener() override;
     void BindFunc() override;
     void Draw() override;
+    void SysUpdateOne() override;
 
 private:
+    int shownDays = 0;  // that had begun when it was drawn
     bool red = false;
 };

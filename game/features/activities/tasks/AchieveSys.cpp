@@ -1,6 +1,7 @@
 #include "game/features/activities/tasks/AchieveSys.h"
 
 #include "game/core/resources/AudioMgr.h"
+#include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Rewards.h"
 #include "game/features/activities/Goals.h"
 #include "game/features/common/RewardRow.h"
@@ -15,6 +16,7 @@
 
 namespace {
 constexpr int boxStep = 20;
+constexpr int receivedText = 10005;
 
 bool IsDaily(const ResAchieveData& row) { return row.task_type == TaskTypeEnum::E_DailyTask; }
 
@@ -60,7 +62,10 @@ ScoreBoxes GetDayBoxes() {
 void Take(const ResAchieveData& row) {
     const bool paid = Progress(row).reached && Net().AchieveComplete(row.data.id, IsDaily(row));
     PlayClaimSound(!paid);
-    if (paid && !IsDaily(row)) Net().AddItemOne(row.rewards.id, row.rewards.count);
+    if (paid && !IsDaily(row)) {
+        Net().AddItemOne(row.rewards.id, row.rewards.count);
+        MessageTipSys::ShowMessage(receivedText, row.rewards.id, std::uint32_t(row.rewards.count));
+    }
     AchieveSys::Instance()->UpdatePanel();
 }
 

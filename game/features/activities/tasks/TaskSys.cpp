@@ -17,7 +17,7 @@ namespace {
 constexpr std::uint32_t firstTask = 1, mainLine = 1;
 constexpr std::uint32_t markerResource = 11200003;
 constexpr float markerHeight = 2;
-constexpr int newTaskText = 100005, completedText = 100006;
+constexpr int newTaskText = 806310, newPetText = 806311, completedText = 100006;
 
 const List<Rec<SGTaskCS>>& HeldTasks() { return Net().tasklistDataCS->task_list; }
 
@@ -49,7 +49,10 @@ void ContinueStory() {
 }
 
 void ChangeCompany(const ResTaskData::Row& row) {
-    if (row.get_pet != 0) Net().AddPet(row.get_pet);
+    if (row.get_pet != 0) {
+        Net().AddPet(row.get_pet);
+        MessageTipSys::ShowMessage(newPetText, row.get_pet, 0);
+    }
     if (row.npc_follow != 0) Net().ChangeFollow(row.npc_follow);
     SendAway(row.get_pet);
     SendAway(row.npc_follow);
@@ -67,7 +70,7 @@ void TaskSys::AddTask(std::uint32_t taskId) {
     Net().SetCurrentTask(taskId);
     const Rec<ResTaskData> row = GetResTaskData(taskId);
     if (!row) return;
-    MessageTipSys::ShowMessage(newTaskText);
+    MessageTipSys::ShowMessage(newTaskText, {row->name()});
     Instance()->SetDialogTip(row->data.end_npc_id);
 }
 

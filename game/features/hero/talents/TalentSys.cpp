@@ -218,7 +218,7 @@ void TalentSys::OpenResetPanel() {
     CtrlUI->ResetPanel->Show(true);
     CtrlUI->ResetWarnText->Show(ResetIsFree());
     CtrlUI->ItemNum->ShowPriceOrFree(stone, ResetStones(talentIndex));
-    CtrlUI->AdBtn->Show(AdController::Instance()->LastNum(AdType::TalentReset) > 0);
+    CtrlUI->AdBtn->Show(!ResetIsFree() && AdController::Instance()->LastNum(AdType::TalentReset) > 0);
 }
 
 void TalentSys::ResetWithStones() {

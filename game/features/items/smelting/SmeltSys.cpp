@@ -52,6 +52,10 @@ SmeltSys::~SmeltSys() = default;
 
 void SmeltSys::Describe(Class<SmeltSys>& c) { c.base<CGameSystem>().function("OpenSys", &OpenSys); }
 
+void SmeltSys::AddListener() {
+    scope.Listen(Pb::CNetMsgID::E_Time_NewDay, [this] { DrawOffers(); });
+}
+
 void SmeltSys::BindFunc() {
     const UISmeltPageView& v = *CtrlUI;
     Bind({{v.BackBtn, ClickSound::Close, [] { CGameRoot::CloseOverlapState(SystemEnum::Smelt); }},

@@ -14,6 +14,7 @@ public:
     static void OpenSys() { CGameRoot::OverlapState(SystemEnum::Smelt); }
 
 protected:
+    void AddListener() override;
     void BindFunc() override;
     void Draw() override;
 

@@ -57,11 +57,24 @@ TEST_F(EventPages, AMissedDayOfTheFirstWeekCostsAVideoAndPaysOnce) {
     EXPECT_FALSE(Sees("Day#4/SaleOut") || Sees("Day#4/AdGo") || Sees("Day#4/GetGo"));
 
     Sleep(12 * day);
+    RunSeconds(1.1);  // it looks at the date once a second
     EXPECT_TRUE(Activity7DaySys::CheckRedpoint());
     EXPECT_FALSE(Sees("GetGo"));
     EXPECT_EQ(Activity7DaySys::GetTimeLeft(), PageText(10582, 11));
     Sleep(day);
     EXPECT_FALSE(Activity7DaySys::CheckOpen());
+}
+
+TEST_F(EventPages, AnUnopenedBoxKeepsTheNewcomersEventOnTheBoard) {
+    LaunchOn(3);
+    Net().gameCfg->newbie->score = 1000;
+    Sleep(20 * day);
+    ASSERT_TRUE(Net().IsNewbieOver() && NewbieSys::RedPoint());
+    OpenEntry(PartyType::NewerParty, "Activity15DayItem");
+    ClaimAll({"OpenTweenImage"});
+    EXPECT_FALSE(NewbieSys::RedPoint());
+    OpenBoard(PartyType::NewerParty);
+    EXPECT_FALSE(Sees("Activity15DayItem"));
 }
 
 TEST_F(EventPages, TheNewcomersEventSortsItsTermsRefusesTomorrowAndOpensItsBoxes) {

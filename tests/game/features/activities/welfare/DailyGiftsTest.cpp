@@ -217,6 +217,30 @@ TEST_F(DailyGifts, MealsAndBoxesFollowTheClockOnTheOpenPage) {
     EXPECT_TRUE(Gains("NormalBox/TakeBtn"));
 }
 
+TEST_F(DailyGifts, WhatIsOpenOverMidnightShowsTheNewDay) {
+    Start(30);
+    const struct {
+        SystemEnum page;
+        std::string tab, widget;
+        std::function<void()> use;
+    } pages[] = {
+        {SystemEnum::Activity7Days, "", "Day#2/GetGo", [] {}},
+        {SystemEnum::Sign, "", "Day#3/SignUpBtn", [] {}},
+        {SystemEnum::Pet, "RecruitTab", "AdsTxt", [] { Net().ChangeAdCounter(AdCounter::PetFreeLastNum, -1); }},
+    };
+    for (int night = 0; const auto& one : pages) {
+        SleepUntil(night, 23.999);  // some seconds are left
+        CGameRoot::CloseAllOverlapState();
+        one.use();
+        one.page == SystemEnum::Pet ? CGameRoot::SwitchStateSington(one.page) : Open(one.page);
+        if (!one.tab.empty()) Tap(one.tab);
+        const std::pair before(Sees(one.widget), TextOf(one.widget));
+        RunSeconds(6);
+        ASSERT_EQ(PlatformTime::Now().Date(), firstDay.AddDays(++night));
+        EXPECT_NE(std::pair(Sees(one.widget), TextOf(one.widget)), before) << one.widget;
+    }
+}
+
 TEST_F(DailyGifts, AnOnlineRewardThatWasTakenMeanwhileIsNotPaidAndStopsPulsing) {
     Start();
     Net().SetOnlineToday(5);
