@@ -27,7 +27,7 @@ Texts {
   { 803640, "工作台", "工作檯", "Workbench" },
   { 803641, "主技能", "主技能", "Main skill" },
   { 803642, "词缀表", "詞綴表", "Affixes" },
-  { 803643, "自动重铸", "自動重鑄", "Auto reforge" },
+  { 803643, "查找词缀", "搜尋詞綴", "Find affixes" },
   { 803644, "使用", "使用", "Use stone" },
   { 803645, "前缀", "前綴", "Prefixes" },
   { 803646, "后缀", "後綴", "Suffixes" },
@@ -39,9 +39,9 @@ Texts {
   { 803652, "清空", "清空", "Clear" },
   { 803653, "停止", "停止", "Stop" },
   { 803654, "开始", "開始", "Start" },
-  { 803655, "自动重铸尚未开放。点一行可以查找词缀。", "自動重鑄尚未開放。點一行可以搜尋詞綴。", "Not available yet. Tap a line to look up affixes." },
+  { 803655, "点一行，查找这件装备能有的词缀。", "點一行，搜尋這件裝備能有的詞綴。", "Tap a line to look up what this piece can have." },
   { 803656, "选定", "選定", "Choose" },
-  { 803657, "词缀的名字", "詞綴的名字", "Name of an affix" },
+  { 803657, "词缀里的字", "詞綴裡的字", "A word of the affix" },
   { 803658, "另一件装备（{0}）已有这个技能，只会施放其中一个。", "另一件裝備（{0}）已有這個技能，只會施放其中一個。",
     "Another piece ({0}) has this skill too, and only one of them casts it." },
 
@@ -58,4 +58,6 @@ Texts {
   { 803690, "材料", "材料", "Materials" },
   { 803691, "没有能合成的东西。", "沒有能合成的東西。", "Nothing to combine yet." },
   { 803692, "属性变化", "屬性變化", "Stat Changes" },
+  { 803693, "适用：{0}", "適用：{0}", "Fits: {0}" },
+  { 803694, "在“地图”页展开。", "在「地圖」頁展開。", "Open it on the World Map." },
 }

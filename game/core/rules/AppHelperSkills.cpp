@@ -79,8 +79,6 @@ void AppHelper::CombineSkillAffix(GroupList& groups, const ResSkillStoneData& st
                                   std::uint32_t quality) {
     for (const auto& group : stone.buffGroup) {
         if (group->id == 0) continue;
-        const float growth = group->value1 + group->value2 * float(quality);
-        const bool grows = group->value1 != 0;  // else the quality alone counts, once
         auto merged = FindSame(groups, *group);
         if (merged) {
             merged->value += group->value;
@@ -89,8 +87,8 @@ void AppHelper::CombineSkillAffix(GroupList& groups, const ResSkillStoneData& st
             merged = group->Clonenew();
             groups.push_back(merged);
         }
-        merged->value += growth * (grows ? float(level) : 1);
-        if (grows) merged->value1 += growth;
+        merged->value += group->Growth(int(level), int(quality));
+        merged->value1 += group->GrowthPerLevel(int(quality));
     }
 }
 

@@ -9,9 +9,6 @@
 #include "game/core/tables/Items.h"
 
 namespace {
-// A value that grew over many levels, without the error that the sum left in it: 8.97, not 8.969999.
-float Tidy(float value) { return float(std::round(double(value) * 1000) / 1000); }
-
 class Lines {
 public:
     void Add(std::string_view line) {
@@ -28,7 +25,7 @@ private:
 
 // An affix with its rolled value in colour; all of it red when corrupting the piece wrote it.
 std::string InWords(const ResGroupData& group, const SGKeyValue& line) {
-    const std::string text = Format(group.desc(), GameItemHelper::GetStrWithColor(ToText(line.value), "1accbd"));
+    const std::string text = group.InWords(line.value, GameItemHelper::GetStrWithColor("{0}", "1accbd"));
     return line.is_rot ? GameItemHelper::GetStrWithColor(text, "ff0000") : text;
 }
 
@@ -42,9 +39,9 @@ std::string_view MarkOf(const SGItemOneCS& item, const ResEquipAffixData& affix)
     return affix.affixPosEnum == AffixPosEnum::E_AffixPosFront ? "△T" : "▼T";
 }
 
-std::string DescribeRange(const SGItemOneCS& item, const ResEquipAffixData& affix, const ResGroupData& group,
-                          std::uint32_t level) {
-    const float min = RoleDataHelper::GetEquipAffixMin(level, item.quality, group, affix.affixPosEnum);
+// A random affix is rolled as one, also when its row is a base affix.
+std::string DescribeRange(const SGItemOneCS& item, const ResGroupData& group, std::uint32_t level) {
+    const float min = RoleDataHelper::GetEquipAffixMin(level, item.quality, group, AffixPosEnum::E_AffixPosFront);
     const float max = RoleDataHelper::GetEquipAffixMax(level, item.quality, group);
     return min == max ? std::string() : Format("({0}-{1})", min, max);
 }
@@ -54,7 +51,7 @@ std::string AppHelper::GetbuffgroupDesc(const GroupList& groups, int level, int 
     Lines lines;
     if (level == 0) return {};
     for (const auto& group : groups)
-        if (!group->desc().empty()) lines.Add(Format(group->desc(), group->Getvalue(level, quality)));
+        if (!group->desc().empty()) lines.Add(group->InWords(group->Getvalue(level, quality)));
     return lines.Text();
 }
 
@@ -64,7 +61,7 @@ std::string AppHelper::GetSkillsDesc(const SGSkillDetailDataCS& detail) {
     GetSkillAffixs(detail, groups, assists);
     Lines lines;
     for (const auto& group : groups)
-        if (!group->desc().empty() && group->value != 0) lines.Add(Format(group->desc(), Tidy(group->value)));
+        if (!group->desc().empty() && group->value != 0) lines.Add(group->InWords(group->value));
     return lines.Text();
 }
 
@@ -72,11 +69,8 @@ std::string AppHelper::GetOneSkillDesc(std::uint32_t itemId, const Rec<SGSkillDa
     Lines lines;
     auto stone = StoneOf(itemId);
     if (!stone) return {};
-    const float level = owned ? float(owned->level) : 0, quality = owned ? float(owned->quality) : 0;
-    for (const auto& group : stone->buffGroup) {
-        const float growth = group->value1 + group->value2 * quality;
-        lines.Add(Format(group->desc(), Tidy(group->value + growth * (group->value1 == 0 ? 1 : level))));
-    }
+    const int level = owned ? int(owned->level) : 0, quality = owned ? int(owned->quality) : 0;
+    for (const auto& group : stone->buffGroup) lines.Add(group->InWords(group->GrownValue(level, quality)));
     return lines.Text();
 }
 
@@ -84,11 +78,12 @@ AppHelper::Growth AppHelper::GetSkillNextLvAttr(std::uint32_t itemId, const Rec<
     Lines perLevel, perQuality;
     auto stone = StoneOf(itemId);
     if (!stone) return {};
-    const float quality = owned ? float(owned->quality) : 0;
+    const int level = owned ? int(owned->level) : 0, quality = owned ? int(owned->quality) : 0;
     for (const auto& group : stone->buffGroup) {
-        const float growth = group->value1 == 0 ? 0 : group->value1 + group->value2 * quality;
-        if (growth != 0) perLevel.Add(Format(group->desc(), Tidy(growth)));
-        if (group->value2 != 0) perQuality.Add(Format(group->desc(), group->value2));
+        const float byLevel = group->GrowthPerLevel(quality);
+        const float byQuality = group->Growth(level, quality + 1) - group->Growth(level, quality);
+        if (byLevel != 0) perLevel.Add(group->InWords(byLevel));
+        if (byQuality != 0) perQuality.Add(group->InWords(byQuality));
     }
     return {perLevel.Text(), perQuality.Text()};
 }
@@ -114,7 +109,7 @@ std::string AppHelper::GetEquipAffixStr(const SGItemOneCS& item, const AffixLine
         const std::uint32_t tier = RoleDataHelper::GetEquipAffixTier(line->level, item.equip_level, *group);
         text += affix->buffGroup.size() > 1 ? Format("{0}({1}).", tier, line->id2 + 1) : Format("{0}.", tier);
         text += InWords(*group, *line);
-        text += DescribeRange(item, *affix, *group, line->level);
+        text += DescribeRange(item, *group, line->level);
     }
     return text;
 }

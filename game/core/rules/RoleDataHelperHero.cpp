@@ -45,8 +45,7 @@ void AddSlot(GroupList& groups, const SGRoleSlotDataCS& slot, const PlayerState&
     auto growth = level ? AppHelper::GetSlotAttr(ItemSlot(slot.slot)) : nullptr;
     if (!growth) return;
     for (const auto& group : growth->buffGroup)
-        if (group->id != 0)
-            RoleDataHelper::CombineAddKV(groups, group, group->value + group->value1 * float(level), false);
+        if (group->id != 0) RoleDataHelper::CombineAddKV(groups, group, group->GrownValue(int(level)), false);
 }
 
 void AddPets(GroupList& groups, const PlayerState& player) {

@@ -81,6 +81,6 @@ std::string ResTitleData::base_attr_desc() const {
                                            TextColor::Quality_Blue);
 }
 std::string ResTitleData::wear_attr_desc() const {
-    return GameItemHelper::GetStrWithColor(TitleText(whileWornText, DescribeGroups(equipGroup, 0.85f)),
+    return GameItemHelper::GetStrWithColor(TitleText(whileWornText, DescribeGroups(equipGroup)),
                                            TextColor::Quality_Orange);
 }

@@ -143,9 +143,8 @@ ResMapAffixData::ResMapAffixData(const Res_Table::ResMapAffixInfo& row, Cells& c
     GroupList groups = GroupsOf(row.buffgroup(), cells);
     if (!groups.empty()) buffGroup = groups.back();
 }
-const std::string& ResMapAffixData::desc() const {
-    static const std::string none;
-    return buffGroup ? buffGroup->desc() : none;
+std::string ResMapAffixData::InWords(float worth, std::string_view frame) const {
+    return buffGroup ? buffGroup->InWords(worth, frame) : "";
 }
 
 ResEndlessMapAttrData::ResEndlessMapAttrData(const Res_Table::ResEndlessMapAttrInfo& row, Cells&) : data{row.id(), {}} {

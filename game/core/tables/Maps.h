@@ -60,7 +60,7 @@ struct ResMapAffixData {
     static constexpr TableIdx table = TableIdx::cIdxMapAffix;
     ResMapAffixData(const Res_Table::ResMapAffixInfo& row, Cells& cells);
 
-    const std::string& desc() const;  // "{0}" stands for the value
+    std::string InWords(float worth, std::string_view frame = "{0}") const;
     List<std::uint32_t> buffs;
     int mutex_group;
     AffixTargetEnum affixTarget;

@@ -1,5 +1,6 @@
 #include "game/core/tables/ResGroupData.h"
 
+#include <cmath>
 #include <tuple>
 
 #include "engine/base/Format.h"
@@ -34,8 +35,25 @@ const std::string& ResGroupData::desc() const {
 }
 
 std::string ResGroupData::Getdesc(int lv, int quality, bool takeColor) const {
-    std::string text = ToText(Getvalue(lv, quality));
-    return Format(desc(), takeColor ? GameItemHelper::GetStrWithColor(text, TextColor::Quality_Orange) : text);
+    const float worth = Getvalue(lv, quality);
+    return takeColor ? InWords(worth, GameItemHelper::GetStrWithColor("{0}", TextColor::Quality_Orange))
+                     : InWords(worth);
+}
+
+std::string ResGroupData::InWords(float worth, std::string_view frame) const {
+    std::string words = desc();
+    const float rounded = Rounded(worth);
+    if (std::size_t at = words.find("{0"); at != std::string::npos) {
+        if (rounded < 0 && at > 0 && words[at - 1] == '+') words.erase(--at, 1);
+        const std::size_t length = words.find('}', at) + 1 - at;  // with the pattern of its number
+        words.replace(at, length, Format(frame, words.substr(at, length)));
+    }
+    return Format(words, rounded);
+}
+
+float ResGroupData::Rounded(float worth) {
+    const double steps = std::abs(worth) < 1000 ? 1000 : 10;  // a float has seven digits
+    return float(std::round(double(worth) * steps) / steps);
 }
 
 Rec<ResGroupData> ResGroupData::Clonenew() const {
@@ -62,14 +80,12 @@ bool ResGroupData::Compare(const ResGroupData& other) const {
     return effect(*this) == effect(other);
 }
 
-std::string DescribeGroups(const GroupList& groups, float divisor) {
+std::string DescribeGroups(const GroupList& groups) {
     std::string text;
     for (const Rec<ResGroupData>& group : groups) {
         if (!group->id || group->desc().empty()) continue;
         if (!text.empty()) text += '\n';
-        text += Format(group->desc(), group->value / divisor);
+        text += group->InWords(group->value);
     }
-    // The wordings carry a plus sign, which a negative value replaces.
-    for (std::size_t at; (at = text.find("+-")) != std::string::npos;) text.erase(at, 1);
     return text;
 }

@@ -38,8 +38,21 @@ struct ResGroupData {
     ResGroupData(const Res_Table::BuffGroup& group, Cells& cells);
 
     const std::string& desc() const;  // with "{0}" for the value, in the language of the moment
+    // What pets' talents and the bestiary give; both count from level 1.
     float Getvalue(int lv, int quality) const { return value + (value1 + value2 * float(quality - 1)) * float(lv - 1); }
+    // What slots and skills give; both count from level 0. Without growth per level the quality adds its part once.
+    float GrowthPerLevel(int quality) const { return value1 == 0 ? 0 : value1 + value2 * float(quality); }
+    float Growth(int level, int quality = 0) const {
+        return value1 == 0 ? value2 * float(quality) : GrowthPerLevel(quality) * float(level);
+    }
+    float GrownValue(int level, int quality = 0) const { return value + Growth(level, quality); }
+
+    // The description with this worth, which a minus spares its plus sign. `frame` stands around the number: a text
+    // with "{0}" of its own.
+    std::string InWords(float worth, std::string_view frame = "{0}") const;
     std::string Getdesc(int lv, int quality, bool takeColor) const;
+    // Without the error that a sum in single precision leaves: 9.2, not 9.200001.
+    static float Rounded(float worth);
     Rec<ResGroupData> Clonenew() const;
     Rec<SGKeyValue> Clonekvnew() const;
     bool Compare(const ResGroupData& other) const;  // the same effect, whatever its texts
@@ -47,5 +60,5 @@ struct ResGroupData {
 
 using GroupList = List<Rec<ResGroupData>>;
 
-// One line for each described group, with its value, divided, filled in.
-std::string DescribeGroups(const GroupList& groups, float divisor = 1);
+// One line for each described group, with its value.
+std::string DescribeGroups(const GroupList& groups);

@@ -162,7 +162,7 @@ std::string ItemCells::DescribeGem(const ItemBase& gem, std::string_view mark, s
     std::string text;
     if (!gem.gemTab) return text;
     for (const Rec<ResGroupData>& group : gem.gemTab->buffGroup)
-        text += Format("{0}{1}{2}", text.empty() ? "" : between, mark, Format(group->desc(), group->value));
+        text += Format("{0}{1}{2}", text.empty() ? "" : between, mark, group->InWords(group->value));
     return text;
 }
 

@@ -16,7 +16,7 @@ std::string InWords(const List<Rec<SGKeyValue>>& affixes) {
     std::string text;
     for (const Rec<SGKeyValue>& affix : affixes)
         if (const Rec<ResMapAffixData> row = AppHelper::GetMapAffixData(affix->id))
-            text += (text.empty() ? "" : "\n") + Format(row->desc(), affix->value);
+            text += (text.empty() ? "" : "\n") + row->InWords(affix->value);
     return text;
 }
 }  // namespace

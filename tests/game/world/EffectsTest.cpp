@@ -1,6 +1,7 @@
 // What rows grant must be something that a rule reads, in the form in which it reads it.
 #include <set>
 
+#include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/rules/CAttr.h"
 #include "game/core/tables/Attributes.h"
 #include "game/core/tables/Buffs.h"
@@ -212,6 +213,17 @@ TEST_F(Effects, ALevelOfASkillBuysMoreThanAHigherCost) {
         EXPECT_TRUE(std::ranges::any_of(stone->buffGroup, [](const auto& group) {
             return SGAttrEnum(group->id) == E_mpUse ? group->value1 < 0 : group->value1 != 0;
         })) << stone->id;
+}
+
+TEST_F(Effects, ABreakthroughPromisesMoreThanNothing) {
+    SetCurrentLanguage(Language::English);
+    for (const auto& stone : GetAllRecord<ResSkillStoneData>()) {
+        const auto owned = Rec<SGSkillDataOneCS>::Make();
+        owned->level = 10;  // the first breakthrough
+        const std::string promise = AppHelper::GetSkillNextLvAttr(stone->id, owned).perQuality;
+        EXPECT_EQ(promise.find(" 0%"), std::string::npos) << stone->id << ": " << promise;
+    }
+    SetCurrentLanguage(Language::Chinese);
 }
 
 TEST_F(Effects, EverySocketOfEveryMainSkillTakesSomeAssist) {

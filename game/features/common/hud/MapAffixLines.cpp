@@ -8,9 +8,8 @@ namespace {
 void AddLine(std::string& lines, const SGKeyValue& affix, std::optional<TextColor> valueColor) {
     const Rec<ResMapAffixData> row = AppHelper::GetMapAffixData(affix.id);
     if (!row) return;
-    const std::string value = ToText(affix.value);
     lines += lines.empty() ? "△" : "\n△";
-    lines += Format(row->desc(), valueColor ? GameItemHelper::GetStrWithColor(value, *valueColor) : value);
+    lines += row->InWords(affix.value, valueColor ? GameItemHelper::GetStrWithColor("{0}", *valueColor) : "{0}");
 }
 }  // namespace
 

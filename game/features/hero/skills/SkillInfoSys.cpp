@@ -158,7 +158,8 @@ void SkillInfoSys::DrawNextStep() {
 
     const auto cost = breaks ? SkillSteps::GetBreakthroughCost(skill) : SkillSteps::GetLevelCost(skill);
     CtrlUI->upCostGridHelper->BindDataSource(cost.Count(), [cost](Node& cell, int index) {
-        cell.Get<PriceView>()->ShowStock(cost[std::size_t(index)].id, cost[std::size_t(index)].count);
+        const SGReward& line = cost[std::size_t(index)];
+        cell.Get<PriceView>()->ShowText(line.id, NeededOfOwned(line.count, Net().GetNum(line.id)));
     });
     Show(CtrlUI->upCostGridHelper, shown.unlock && !cost.empty());
 }

@@ -23,6 +23,7 @@ constexpr int slotLevelText = 10022;
 constexpr int countText = 10026;
 constexpr int unrolledText = 10027;
 constexpr int firstEmptySocketText = 10033;
+constexpr int gemFitsText = 803693, mapUseText = 803694;
 
 constexpr float widthAlone = 600;
 constexpr float widthBeside = 372;
@@ -102,14 +103,24 @@ std::string DescribeSlotGrowth(ItemSlot slot, std::uint32_t level) {
     const Rec<ResSlotAttrData> row = AppHelper::GetSlotAttr(slot);
     if (!row) return text;
     for (const Rec<ResGroupData>& group : row->buffGroup) {
-        const float now = level > 0 ? group->value + group->value1 * float(level - 1) : 0;
-        const float next = group->value + group->value1 * float(level);
+        const float now = level > 0 ? group->GrownValue(int(level)) : 0;
+        const float next = group->GrownValue(int(level) + 1);
         // The colon stands where the description has its plus.
         const std::string words = Replace(Replace(group->desc(), " +{0}", "{0}"), "+{0}", "{0}");
-        // Rounded, or a sum in single precision would read 71.60001.
-        Append(text, "\n", "◇" + Format(words, Format(":<color=#288de2>{0:0.###}->{1:0.###}</color>", now, next)));
+        Append(text, "\n",
+               "◇" + Format(words, Format(":<color=#288de2>{0}->{1}</color>", ResGroupData::Rounded(now),
+                                          ResGroupData::Rounded(next))));
     }
     return text;
+}
+
+// Where a gem or a map is of use.
+std::string DescribeUse(const ItemBase& item) {
+    if (item.Type() == ItemType::E_Map) return "\n" + PageText(mapUseText);
+    if (!item.gemTab) return {};
+    std::string slots;
+    for (const ItemSlot slot : item.gemTab->slot) Append(slots, " / ", GameItemHelper::GetSlotStr(int(slot)));
+    return "\n" + PageText(gemFitsText, slots);
 }
 
 void FillCost(PriceView& price, const SGReward& cost) {
@@ -182,5 +193,5 @@ void TipPanels::FillThing(UIThingTipPanelView& panel, const ItemBase& item) {
     panel.NumText->SetText(PageText(countText, item.ItemNum()));
     ShowPart(panel.Effect, panel.AttrText, effect);
     panel.DescText->SetText(plain ? GameItemHelper::GetStrWithColor(item.ItemDesc(), TextColor::Quality_Orange)
-                                  : item.ItemDesc());
+                                  : item.ItemDesc() + DescribeUse(item));
 }

@@ -64,7 +64,9 @@ TEST(Texts, AffixesOfAPieceInWords) {
           "list { id: 1 t_id: 1 affix_pos: 'E_AffixPosFront'"
           "  buffGroup { id: 4 value_type: 2 value: 10 lvup_value: 2 enhance_value: 100 desc: 'HP {0}' } }"
           "list { id: 2 t_id: 1 buffGroup { id: 5 value_type: 2 value: 1 desc: 'MP {0}' } }"
-          "list { id: 3 t_id: 2 buffGroup { id: 4 value_type: 2 desc: 'HP {0}' } }"}});
+          "list { id: 3 t_id: 2 buffGroup { id: 4 value_type: 2 desc: 'HP {0}' } }"
+          "list { id: 4 t_id: 3 affix_pos: 'E_AffixBase'"
+          "  buffGroup { id: 6 value_type: 2 value: 10 lvup_value: 2 enhance_value: 100 desc: 'Armour {0}' } }"}});
     SGItemOneCS item;
     item.quality = 3, item.equip_level = 60;
     auto first = Rec<SGKeyValue>::Make(1u, 12.5f), second = Rec<SGKeyValue>::Make(1u, 1.f);
@@ -75,6 +77,10 @@ TEST(Texts, AffixesOfAPieceInWords) {
     auto value = [](const char* number) { return Format("<color=#1accbd>{0}</color>", number); };
     EXPECT_EQ(AppHelper::GetEquipAffixStr(item, item.wash_attr, 1),
               "△T2(1).HP " + value("12.5") + "(106-127.2)\n△T0(2).MP " + value("1"));
+    auto base = Rec<SGKeyValue>::Make(3u, 110.f);
+    base->level = 48;
+    EXPECT_EQ(AppHelper::GetEquipAffixStr(item, {base}, 3), "▼T2.Armour " + value("110") + "(106-127.2)")
+        << "a base affix that came as a random one is rolled as such";
     EXPECT_EQ(AppHelper::CalAffixsToStr({rotten}), "<color=#ff0000>HP " + value("7.5") + "</color>");
     EXPECT_EQ(AppHelper::GetEquipWashAffixStr(item), "HP " + value("20") + "\nMP " + value("1"));
 }

@@ -35,6 +35,25 @@ using testing::Pair;
 
 class Records : public Tables {};
 
+TEST(ResGroupData, WritesItsWorthAsAPlayerWouldReadIt) {
+    const struct {
+        const char* words;
+        float worth;
+        std::string expected;
+    } cases[] = {
+        {"Damage +{0}", 0.2f + 9.000001f, "Damage +[9.2]"},
+        {"Damage +{0}", 1234.567f, "Damage +[1234.6]"},
+        {"Damage +{0}%", -0.5f, "Damage [-0.5]%"},
+        {"Deals {0:0.#}% damage", 101.26f, "Deals [101.3]% damage"},
+        {"Every third cast {1}", 1, "Every third cast {1}"},
+    };
+    for (const auto& c : cases) {
+        ResGroupData group;
+        group.descTexts = std::make_shared<AttrText>(AttrText{{c.words, c.words, c.words}});
+        EXPECT_EQ(group.InWords(c.worth, "[{0}]"), c.expected);
+    }
+}
+
 TEST_F(Records, GroupsGrowDescribeThemselvesAndAreCopied) {
     Rows<Res_Table::ResAttrFixedList>("AttrFixed", R"(list { t_id: 1
         buffGroup { id: 6 value: 10 lvup_value: 2 enhance_value: 0.5 value_type: 2 trigger: "击中时"
@@ -143,7 +162,7 @@ TEST_F(Records, HeroesTalentsAndTitles) {
     Rec<ResTitleData> title = GetRecordById<ResTitleData>(1);
     EXPECT_EQ(title->condition_desc, "打开10个");
     EXPECT_EQ(title->base_attr_desc(), "<color=#1e90ff>拥有\n生命17</color>");
-    EXPECT_EQ(title->wear_attr_desc(), "<color=#ff4500>佩戴\n生命20</color>");
+    EXPECT_EQ(title->wear_attr_desc(), "<color=#ff4500>佩戴\n生命17</color>");
     EXPECT_EQ(title->titleEnum, TitleEnum::E_TitleNil);
 }
 
@@ -198,12 +217,12 @@ TEST_F(Records, MapAffixesBoxesAndPlayModes) {
                buffGroup { id: 5 desc: "a" } buffGroup { id: 6 desc: "b{0}" } buffGroup { id: 0 } } list { id: 2 })");
     Rec<ResMapAffixData> affix = GetRecordById<ResMapAffixData>(1);
     EXPECT_EQ(affix->buffGroup->id, 6u);
-    EXPECT_EQ(affix->desc(), "b{0}");
+    EXPECT_EQ(affix->InWords(2), "b2");
     EXPECT_THAT(affix->buffs, ElementsAre(3));
     EXPECT_EQ(affix->affixTarget, AffixTargetEnum::E_AffixBox);
     EXPECT_EQ(affix->bornEnum, MonsterBornEnum::E_MonsterBornFog);
     EXPECT_FALSE(GetRecordById<ResMapAffixData>(2)->buffGroup);
-    EXPECT_EQ(GetRecordById<ResMapAffixData>(2)->desc(), "");
+    EXPECT_EQ(GetRecordById<ResMapAffixData>(2)->InWords(1), "");
 
     Rows<Res_Table::ResMapBoxList>(
         "MapBox", R"(list { id: 1 name: "箱" name_ft: "箱" name_en: "Crate" drop_num: "1;3" drop_item: "9;1;60" })");

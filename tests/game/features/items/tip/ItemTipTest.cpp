@@ -168,6 +168,32 @@ TEST_F(ItemTipTest, AChoiceIsMultipliedAndCostsItsPackagesWhateverWasLookedAtMea
     EXPECT_EQ(Net().GetNum(choice), 2);
 }
 
+// "◇Life:20->24" says what the slot gives now and at its next level, which the hero's own list must hold then.
+TEST_F(ItemTipTest, ASlotPromisesWhatItsNextLevelGives) {
+    SetLanguage(Language::English);
+    const auto given = [] {
+        GroupList groups;
+        RoleDataHelper::CalHeroGrouplist(groups, *Net().GetRolePlayer(), Net());
+        float sum = 0;
+        const std::uint32_t id = AppHelper::GetSlotAttr(ItemSlot::E_Weapon)->buffGroup[0]->id;
+        for (const auto& group : groups) sum += group->id == id ? group->value : 0;
+        return sum;
+    };
+    Net().PutOnEquip(Piece(sword));
+    const ItemBase other = Piece(sword);
+    const float bare = given();
+    for (const std::uint32_t level : {0, 1, 7}) {
+        Net().rolePlayerCS->slotLevel[weaponSlot - 1] = level;
+        const float now = given() - bare;
+        Net().rolePlayerCS->slotLevel[weaponSlot - 1] = level + 1;
+        const std::string promise = Format(">{0:0.##}->{1:0.##}<", now, given() - bare);
+        Net().rolePlayerCS->slotLevel[weaponSlot - 1] = level;
+        ItemTipSys::OpenItemTip(other, TipFlags::Bag(true));
+        EXPECT_THAT(Tip().LeftSlotAttrText->GetText(), testing::HasSubstr(promise));
+        Tap(Tip().CloseBG);
+    }
+}
+
 // Every kind of piece is rolled at the best quality; the wordiest one is blighted, given gems and worn.
 TEST_F(ItemTipTest, TheLongestPieceBesideTheWornOneCanBeReadInEnglishOnTheSmallScreen) {
     SetLanguage(Language::English);
