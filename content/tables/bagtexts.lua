@@ -17,7 +17,7 @@ Texts {
   { 10247, "等级从低到高", "等級由低到高", "Lowest level" },
   { 10248, "等级从高到低", "等級由高到低", "Highest level" },
   { 100028, "这里不能再大了。", "這裡不能再大了。", "This cannot be expanded any further." },
-  { 100087, "背包满了。", "背包滿了。", "Your bag is full." },
+  { 100087, "背包放不下了。", "背包放不下了。", "Your bag has too little room." },
   { 100088, "仓库满了。", "倉庫滿了。", "Your stash is full." },
   { 100102, "背包满了，换下来的没处放。", "背包滿了，換下來的沒處放。", "Your bag is full. There is no room for what you take off." },
   { 100100, "先解锁，再拆解。", "先解鎖，再拆解。", "Unlock it before you salvage it." },
@@ -29,7 +29,7 @@ Texts {
   { 10020, "{0}级可穿戴", "{0}級可穿戴", "Needs level {0}" },
   { 10021, "{0}级", "{0}級", "Level {0}" },
   { 10022, "{0}栏位强化 {1}级", "{0}欄位強化 {1}級", "{0} slot, level {1}" },
-  { 10027, "拿到手才知道有什么词缀。", "拿到手才知道有什麼詞綴。", "You will see its affixes when you hold it." },
+  { 10027, "每件的词缀都不同，在背包里查看。", "每件的詞綴都不同，在背包裡查看。", "Its affixes are its own. See them in your bag." },
   { 10752, "腐化 {0} 次", "腐化 {0} 次", "Blighted {0}×" },
   { 10304, "（共用）", "（共用）", " (shared)" },  -- worn by other heroes too
   { 10033, "空宝石孔", "空寶石孔", "Empty gem socket" },
@@ -62,7 +62,7 @@ Texts {
   { 100171, "腐化的东西，这块石头管不了。", "腐化的東西，這塊石頭管不了。", "This stone does nothing for a blighted piece." },
   { 100172, "已经腐化到底了。", "已經腐化到底了。", "It cannot be blighted any further." },
   { 100173, "它没有腐化过。", "它沒有腐化過。", "It has never been blighted." },
-  { 100190, "紫色以上的装备才能自动重铸。", "紫色以上的裝備才能自動重鑄。", "Auto reforge needs a purple piece or better." },
+  { 100190, "紫色装备才能查找词缀。", "紫色裝備才能搜尋詞綴。", "Finding affixes needs a purple piece." },
   -- Skill sockets: how many, which colours.
   { 10183, "任意", "任意", "Any" },
   { 100054, "现在有{0}个技能孔。", "現在有{0}個技能孔。", "Skill sockets now: {0}" },

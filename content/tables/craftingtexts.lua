@@ -38,7 +38,7 @@ Texts {
 -- The book of monsters.
 Texts {
   { 805440, "图鉴进度", "圖鑑進度", "Progress" },
-  { 805441, "图鉴点数", "圖鑑點數", "Book points" },
+  { 805441, "生效属性", "生效屬性", "Bonuses in use" },
   { 805442, "图鉴属性", "圖鑑屬性", "Bonuses" },
   { 805443, "全部升级", "全部升級", "Upgrade all" },
   { 805444, "升级", "升級", "Upgrade" },

@@ -47,7 +47,8 @@ void BattleResultSys::Draw() {
 
 Routine BattleResultSys::CloseLater() {
     const bool hurried = Hosting::IsOn() || CGameRoot::SystemIsOn(SystemEnum::Guide);
-    co_await Seconds(hurried ? hurriedSeconds : staySeconds);
+    do co_await Seconds(hurried ? hurriedSeconds : staySeconds);
+    while (CGameRoot::SystemIsOn(SystemEnum::ItemTip));  // the player looks at a piece of it
     timer = {};
     PlayClick(ClickSound::Close);
     Close();

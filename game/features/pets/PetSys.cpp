@@ -2,6 +2,7 @@
 
 #include "game/core/records/SGPetOneCS.h"
 #include "game/core/resources/MessageTipSys.h"
+#include "game/features/common/names/SoundId.h"
 #include "game/player/CNetSys.h"
 
 namespace {
@@ -74,6 +75,7 @@ void PetSys::Draw() {
     Show(CtrlUI->PetDetailPanel, false);
     Show(CtrlUI->BasePanels, true);
     rootTabs.Open(TabType::Pet);
+    PlayClick(SoundId::tab);
 }
 
 void PetSys::SysLeave() {

@@ -154,7 +154,8 @@ bool CNetSys::PetLvupRed(std::int64_t uid) const {
 
 bool CNetSys::PetStarupRed(std::int64_t uid) const {
     const Rec<SGPetOneCS> pet = GetPetByUniqueID(uid);
-    return pet && !FullTalentFullLevel(*pet) && !GetStarupMaterialPet(uid).empty();
+    return pet && pet->star < PetRules::StarLimit(pet->quality) && !FullTalentFullLevel(*pet) &&
+           !GetStarupMaterialPet(uid).empty();
 }
 
 bool CNetSys::PetRefiningRed(std::int64_t uid) const {

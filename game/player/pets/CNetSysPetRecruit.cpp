@@ -70,7 +70,7 @@ void CNetSys::FreshPetRecruitPoolOnly() {
     pets.notoppet_num = 0;
     if (pets.top_num++ != topOffersBeforeChosen) return;
     pets.top_num = 0;
-    if (pets.must_petid != 0) pool.back() = GetTopQualityPetOneCS(pets.must_petid);
+    if (const std::uint32_t wish = GetMustPetId()) pool.back() = GetTopQualityPetOneCS(wish);
 }
 
 void CNetSys::FreshPetRecruitPool(bool isAdFresh, std::uint32_t itemId, int costNum) {
@@ -104,7 +104,10 @@ void CNetSys::AddUnlockPetPool(std::uint32_t petid) {
 bool CNetSys::PetUnlock(std::uint32_t petid) const { return GetUnlockPetids().Contains(petid); }
 const List<std::uint32_t>& CNetSys::GetUnlockPetids() const { return rolePlayerCS->pet->unlock_petids; }
 int CNetSys::PetNotTopRefreshNum() const { return rolePlayerCS->pet->notoppet_num; }
-std::uint32_t CNetSys::GetMustPetId() const { return rolePlayerCS->pet->must_petid; }
+std::uint32_t CNetSys::GetMustPetId() const {
+    const std::uint32_t wish = rolePlayerCS->pet->must_petid;
+    return PetRules::PetExist(wish) ? wish : 0;  // one that has left the table is no wish
+}
 
 void CNetSys::MustPet(std::uint32_t petid, std::function<void()> callback) {
     if (petid != 0 && !IsSpecies(petid)) return;

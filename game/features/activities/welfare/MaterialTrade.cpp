@@ -2,6 +2,7 @@
 
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
+#include "game/core/rules/Rolls.h"
 #include "game/features/items/bag/BagLists.h"
 #include "game/player/CNetSys.h"
 #include "twins/items.h"
@@ -19,13 +20,6 @@ constexpr MaterialTrade::Line heritageLines[] = {
     {210014, 210014, AppHelper::touch_stone_1},
     {oldChip, oldChip, chip},
 };
-
-void Pay(CNetSys& net, std::uint32_t item, std::int64_t count) {
-    if (item == AppHelper::gold_stone)
-        net.AddMoney(CoinType::Diamond, std::uint64_t(count), true);
-    else
-        net.AddItemOne(item, count, 0, true, true);
-}
 }  // namespace
 
 const MaterialTrade MaterialTrade::sale{saleLines}, MaterialTrade::heritage{heritageLines};
@@ -47,18 +41,18 @@ bool MaterialTrade::HasStock() const {
 bool MaterialTrade::HandIn() const {
     CNetSys& net = *CNetSys::Instance();
     List<SGReward> taken;
-    std::map<std::uint32_t, std::int64_t> due;
+    List<SGReward> due;
     for (const Line& line : lines)
         for (std::uint32_t id = line.first; id <= line.last; ++id)
             if (const std::int64_t held = net.GetNum(id); held > 0) {
                 taken.emplace_back(id, held);
-                due[line.becomes] += held;
+                AddReward(due, {line.becomes, held});
             }
     if (taken.empty()) {
         MessageTipSys::ShowMessage(nothingToHandInText);
         return false;
     }
     net.ReduceItems(taken);
-    for (const auto& [item, count] : due) Pay(net, item, count);
+    net.AddItems(due, true);
     return true;
 }

@@ -96,7 +96,7 @@ void BagSys::BindFunc() {
     constexpr ClickSound click = ClickSound::Button;
     Bind({{CtrlUI->BtnSortBag, click, closing([] { Net().SortBag(); })},
           {CtrlUI->BtnGemComp, click, GemCompSys::OpenGemComp},
-          {CtrlUI->BtnChipComp, click, GemCompSys::OpenGemComp},
+          {CtrlUI->BtnChipComp, click, GemCompSys::OpenForChips},
           {CtrlUI->BtnMapComp, click, [] { ItemCompoundSys::OpenPanel(GetListByType(ItemType::E_Map, true)); }},
           {CtrlUI->AddBagCountBtn, click, closing(addCells)},
           {CtrlUI->SearchBtn, click, closing([this] { search.Open(); })}});

@@ -51,6 +51,11 @@ GemCompSys::~GemCompSys() = default;
 
 void GemCompSys::Describe(Class<GemCompSys>& c) { c.base<CGameSystem>().function("OpenGemComp", &OpenGemComp); }
 
+void GemCompSys::OpenForChips() {
+    OpenGemComp();
+    if (CGameRoot::SystemIsOn(SystemEnum::GemComp)) Instance()->tabs.Open(TabType::Fusion_Chip);
+}
+
 void GemCompSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_Gem_Update, [this] { DrawList(false); });
 }

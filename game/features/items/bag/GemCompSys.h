@@ -12,6 +12,7 @@ public:
     ~GemCompSys() override;
     static void Describe(Class<GemCompSys>& c);
     static void OpenGemComp() { CGameRoot::OverlapState(SystemEnum::GemComp); }
+    static void OpenForChips();
 
 protected:
     void AddListener() override;

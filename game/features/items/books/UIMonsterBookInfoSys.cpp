@@ -75,8 +75,12 @@ void UIMonsterBookInfoSys::Draw() {
     Book::FillFace(*CtrlUI->Face, monster, level);
     CtrlUI->name_Text->SetText(Format("Lv.{0} {1}", level, monster.name()));
     CtrlUI->Lore->SetText(monster.desc());
-    CtrlUI->attr_Text_left->SetText(AppHelper::GetbuffgroupDesc(monster.buffGroup, level, 1));
-    CtrlUI->attr_Text_right->SetText(AppHelper::GetbuffgroupDesc(monster.buffGroup, level + 1, 1));
+    const auto bonuses = [&](int at) {
+        return useOutSourceData ? AppHelper::GetbuffgroupDesc(monster.buffGroup, at, 1)
+                                : Book::DescribeBonuses(monster, at);
+    };
+    CtrlUI->attr_Text_left->SetText(bonuses(level));
+    CtrlUI->attr_Text_right->SetText(bonuses(level + 1));
     CtrlUI->capter->SetText(NameMaps(monster));
 
     const bool isFull = level >= Book::GetHighestLevel(), canPay = Book::CheckRedOne(entry);

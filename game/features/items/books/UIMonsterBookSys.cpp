@@ -3,6 +3,7 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/MonsterBook.h"
 #include "game/core/tables/Monsters.h"
+#include "game/features/common/Prices.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/features/common/names/Wordings.h"
 #include "game/features/items/books/BookCells.h"
@@ -29,11 +30,27 @@ void FillRow(UIMonsterBookItemView& view, const ResMonsterData& monster) {
     Book::FillFace(*view.Face, monster, level);
     view.name_Text->SetText(monster.name());
     view.Lv_Text->SetText(level > 0 ? Format("LV:{0}", level) : "LV:-");
-    view.attr_Text->SetText(level > 0 ? AppHelper::GetbuffgroupDesc(monster.buffGroup, level, 1)
-                                      : PageText(notWrittenText));
+    view.attr_Text->SetText(level > 0 ? Book::DescribeBonuses(monster, level) : PageText(notWrittenText));
     view.Progress_Text->SetText(Book::DescribeStock(chips, needed));
     view.Progress_Image->SetFill(std::min(float(chips) / float(needed), 1.f));
     view.Red->Show(Book::CheckRedOne(entry));
+}
+
+bool HasCards(const Rec<SGMonsterBookOneCS>& entry) {
+    return entry && entry->lv < Book::GetHighestLevel() && entry->chip_num >= Book::GetneedChip(entry->lv);
+}
+
+// The coins that raising all takes now; when they don't suffice for any entry, the least that one asks.
+std::int64_t PriceOfAll() {
+    std::int64_t left = std::int64_t(Net().GetCoin()), price = 0, least = 0;
+    for (const auto& monster : MonsterBook::GetmonsterbookList()) {
+        const auto entry = Net().GetmboneCS(monster->data.chip_id);
+        if (!HasCards(entry)) continue;
+        const std::int64_t coins = Book::GetneedCoin(entry->lv);
+        if (coins <= left) left -= coins, price += coins;
+        least = least ? std::min(least, coins) : coins;
+    }
+    return price ? price : least;
 }
 }  // namespace
 
@@ -54,11 +71,21 @@ void UIMonsterBookSys::Describe(Class<UIMonsterBookSys>& c) {
 int UIMonsterBookSys::GetHighestLevel() { return Config(ConfigId::highestMonsterBookLevel); }
 
 bool UIMonsterBookSys::CheckRedOne(const Rec<SGMonsterBookOneCS>& entry) {
-    return entry && entry->lv < GetHighestLevel() && entry->chip_num >= GetneedChip(entry->lv) &&
-           Net().GetCoin() >= GetneedCoin(entry->lv);
+    return HasCards(entry) && Net().GetCoin() >= GetneedCoin(entry->lv);
 }
 
 bool UIMonsterBookSys::CheckRed() { return std::ranges::any_of(Net().Getmblist(), CheckRedOne); }
+
+std::string UIMonsterBookSys::DescribeBonuses(const ResMonsterData& monster, int level) {
+    std::string text;
+    for (const Rec<ResGroupData>& group : monster.buffGroup) {
+        const std::string line = AppHelper::GetbuffgroupDesc({group}, level, 1);
+        if (line.empty()) continue;
+        if (!text.empty()) text += '\n';
+        text += Net().Checkmb_lock(*group) ? line : GameItemHelper::GetStrWithColor(line, TextColor::Normal_Gray);
+    }
+    return text;
+}
 
 void UIMonsterBookSys::FillFace(UIMonsterFaceView& face, const ResMonsterData& monster, int level) {
     SetItemIcon(face.ItemIcon_Image, monster.data.chip_id);
@@ -83,8 +110,12 @@ void UIMonsterBookSys::BindFunc() {
         PlayClick();
         UIMonsterBookInfoSys::OpenSys(MonsterBook::GetmonsterbookList()[index]);
     };
+    scope.Listen(Pb::CNetMsgID::E_UpdateCoin, [this] { DrawPrice(); });
+    scope.Listen(Pb::CNetMsgID::E_UpdateHero, [this] { UpdateUI(false); });  // other bonuses may be in use
     ShowPlayerId(*CtrlUI->PlayerIDText);
 }
+
+void UIMonsterBookSys::DrawPrice() { CtrlUI->UpAllPrice->ShowPrice(AppHelper::coin_stone, PriceOfAll()); }
 
 void UIMonsterBookSys::UpdateUI(bool backToStart) {
     if (!CtrlUI) return;
@@ -95,7 +126,9 @@ void UIMonsterBookSys::UpdateUI(bool backToStart) {
         if (const auto entry = Net().GetmboneCS(monster->data.chip_id)) levels += entry->lv;
     CtrlUI->Progress_Text->SetText(Format("{0}/{1}", levels, most));
     CtrlUI->Progress_Image->SetFill(most > 0 ? float(levels) / float(most) : 0);
-    CtrlUI->MonsterBookPoint->SetText(ToText(Net().GetMonsterBookTtoalPoint()));
+    CtrlUI->MonsterBookPoint->SetText(
+        Format("{0}/{1}", Net().GetMonsterBookUsedPoint(Net().GetmbpageIndex()), Net().GetMonsterBookTtoalPoint()));
+    DrawPrice();
     CtrlUI->ScrollLooper->BindDataSource(monsters, backToStart);
 }
 

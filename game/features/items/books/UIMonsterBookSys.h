@@ -20,6 +20,8 @@ public:
     static int GetHighestLevel();
     static bool CheckRedOne(const Rec<SGMonsterBookOneCS>& entry);  // it can be raised now
     static bool CheckRed();
+    // What the player's own entry gives at a level; grey while it is not among the bonuses in use.
+    static std::string DescribeBonuses(const ResMonsterData& monster, int level);
 
     static void FillFace(UIMonsterFaceView& face, const ResMonsterData& monster, int level);
     // "12/15", with what is owned in green when it is enough and in red when not.
@@ -32,5 +34,6 @@ protected:
     void Draw() override { UpdateUI(true); }
 
 private:
+    void DrawPrice();
     void RaiseAll();
 };

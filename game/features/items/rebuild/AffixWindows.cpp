@@ -107,8 +107,8 @@ void AffixWindows::ShowSearchWordPanel(UIEquipRebuildView& view, const ItemBase&
     bool found = false;
     for (const auto& [column, position] : columns) {
         AffixList affixes = AffixesAt(piece, position);
-        std::erase_if(affixes,
-                      [&](const Rec<Affix>& affix) { return Folded(affix->name()).find(word) == std::string::npos; });
+        std::erase_if(
+            affixes, [&](const Rec<Affix>& affix) { return Folded(Unrolled(*affix)).find(word) == std::string::npos; });
         found |= !affixes.empty();
         FillColumn(*column, affixes, ByPriority);
         column->Rows->OnItemClicked.Set(&view, [&view](int, Ref<Node> picked) {

@@ -7,6 +7,7 @@
 #include "game/features/battle/DeadSys.h"
 #include "game/features/battle/MapBoxSys.h"
 #include "game/features/hosting/MapHostWinSys.h"
+#include "game/features/items/tip/ItemTipSys.h"
 #include "game/fight/maps/MapBoxOffer.h"
 #include "game/player/activities/YearMonster.h"
 #include "game/player/items/CDropTempCS.h"
@@ -229,6 +230,17 @@ TEST_F(FightWindowsTest, TheFightStandsStillUntilTheLastPageIsClosed) {
         EXPECT_TRUE(rulesRun());
         DeadSys::Instance()->Reset();
     }
+}
+
+TEST_F(FightWindowsTest, AResultStaysWhileThePlayerLooksAtAPieceOfIt) {
+    Launch();
+    BattleResultSys::OpenBattleResult({{AppHelper::base_weapon, 1, 3}}, true, nullptr);
+    ItemTipSys::OpenItemTip({AppHelper::base_weapon, 1, 3}, TipFlags::Reward());
+    RunSeconds(15);
+    EXPECT_TRUE(IsOpen(SystemEnum::BattleResult));
+    CGameRoot::CloseOverlapState(SystemEnum::ItemTip);
+    RunSeconds(6);
+    EXPECT_FALSE(IsOpen(SystemEnum::BattleResult));
 }
 
 TEST_F(FightWindowsTest, TheTrainingYardEndsWithTheDamageDealt) {

@@ -105,6 +105,9 @@ TEST_F(PetSysTest, ARecruitedPetIsDeployedLevelledAndFightsAfterARestart) {
     Press("BuyPetBtn");
     EXPECT_TRUE(Sees("Recruit2_Pos/Null"));
     Picture("recruit");
+    Press("Mat");
+    EXPECT_TRUE(IsOpen(SystemEnum::ItemTip));
+    CGameRoot::CloseOverlapState(SystemEnum::ItemTip);
     const int whistlesLeft = whistles - PetRules::RefreshCost() - offer->cost;
     EXPECT_EQ(Stock(AppHelper::PetStone), whistlesLeft);
 
@@ -239,6 +242,9 @@ TEST_F(PetSysTest, AnAwakenedPetWearsItsSecondSkinThenIsResetAndGivenUp) {
     Press("ExileBtn");
     EXPECT_EQ(TextOf("ExileReturnAwake"), "+6");
     Picture("exile");
+    Press("ExileReturnAwake/Hollow");
+    EXPECT_TRUE(IsOpen(SystemEnum::ItemTip));
+    CGameRoot::CloseOverlapState(SystemEnum::ItemTip);
     Press("ConfirmExileBtn");
     CloseRewards();
     EXPECT_EQ(View().PetPanel->ComeIntoCards->Count(), 1);
@@ -291,6 +297,23 @@ TEST_F(PetSysTest, LeftWithAResultOpenItTellsTheReturnsOnceAndComesBackClean) {
     Picture("gain");
     Press("CloseBtn");
     EXPECT_FALSE(IsOpen(SystemEnum::PetGain));
+}
+
+TEST_F(PetSysTest, APetWhoseTalentsAreFullIsNotFed) {
+    constexpr int talentsFull = 803055;
+    const Rec<SGPetOneCS> pet = Adopt(lampOwl);
+    Adopt(lampOwl);
+    pet->talentNum = pet->holeLevels.Count();
+    for (int& level : pet->holeLevels) level = PetRules::TalentLevelMax;
+    Open();
+    OpenCard(0);
+    Press("StarupTab");
+    Press("ModelNull");
+    EXPECT_TRUE(WasTold(talentsFull));
+    EXPECT_FALSE(Sees("StarupChoosePetPanel"));
+    pet->holeLevels[0] = 1;
+    Press("ModelNull");
+    EXPECT_TRUE(Sees("StarupChoosePetPanel"));
 }
 
 TEST_F(PetSysTest, SixtyPetsTakeThreePlacesOneOfAKind) {

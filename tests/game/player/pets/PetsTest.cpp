@@ -195,6 +195,23 @@ TEST_F(Pets, StarsThatFindNothingToRaiseGiveMoreBackAndStopAtTheLimit) {
     EXPECT_EQ(pet->star, 40);
 }
 
+TEST_F(Pets, NoDotCallsForStarsBeyondTheLimit) {
+    const Rec<SGPetOneCS> pet = Own(woodFox);
+    Own(woodFox);
+    EXPECT_TRUE(Net().PetStarupRed(pet->id));
+    pet->star = PetRules::StarLimit(pet->quality);
+    EXPECT_FALSE(Net().PetStarupRed(pet->id));
+}
+
+TEST_F(Pets, AWishThatHasLeftTheTableIsNone) {
+    Net().rolePlayerCS->pet->must_petid = 899999;
+    EXPECT_EQ(Net().GetMustPetId(), 0u);
+    for (int i = 0; i < 300; ++i) {
+        Net().FreshPetRecruitPoolOnly();
+        for (int offer = 0; offer < 3; ++offer) ASSERT_TRUE(Net().GetRecruitPetByIndex(offer));
+    }
+}
+
 TEST_F(Pets, NoPetEatsItselfAStrangerOrAFighter) {
     const Rec<SGPetOneCS> pet = Own(woodFox), stranger = Own(greyOwl), fighter = Own(woodFox);
     Net().PetFightComeIn(2, fighter->id);

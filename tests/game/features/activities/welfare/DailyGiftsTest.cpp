@@ -6,6 +6,7 @@
 #include "game/features/activities/signin/SignSys.h"
 #include "game/features/activities/warorders/WarOrderSys.h"
 #include "game/features/activities/welfare/WelfareSys.h"
+#include "game/features/items/popups/ItemShowSys.h"
 #include "game/fight/roles/mind/RoleAI.h"
 #include "game/player/ads/AdController.h"
 #include "tests/game/support/FakeVideo.h"
@@ -13,6 +14,7 @@
 #include "twins/activities.h"
 #include "twins/items.h"
 #include "twins/settings.h"
+#include "views/uibag/UIItemsShow.h"
 
 namespace {
 constexpr double hour = 3600;
@@ -274,7 +276,12 @@ TEST_F(DailyGifts, TradesPayForWhatTheBagHoldsAtThePress) {
 
     Tap("OldTab");
     const std::int64_t stones = Net().GetNum(210013), chips = Net().GetNum(210027);
-    Gains("TakeBackBtn");
+    Tap("TakeBackBtn");
+    RunFrames(3);
+    const List<ItemBase>& told = ItemShowSys::Instance()->GetView()->ScrollLooper->GetItems();
+    ASSERT_GE(told.Count(), 2) << "one window tells of both kinds";
+    EXPECT_EQ(told[0].ItemNum() + told[1].ItemNum(), 6 + 1);
+    Settle();
     EXPECT_EQ(Net().GetNum(210013), stones + 6);
     EXPECT_EQ(Net().GetNum(210027), chips + 1);
     EXPECT_EQ(Net().GetNum(210010), 0);

@@ -235,9 +235,10 @@ TEST_F(BagTest, ComposesTheChosenBatchOnEveryTab) {
 TEST_F(BagTest, TooFewChipsAreNeverTaken) {
     constexpr std::uint32_t chip = 210024;
     Net().AddItemOne(chip, 1);
-    GemCompSys::OpenGemComp();
+    UIBagPageView& bag = Open();
+    Press(bag.ButtonItem);
+    Press(bag.BtnChipComp);
     UIGemCompPanelView& window = *GemCompSys::Instance()->GetView();
-    Press(window.ChipCompoundTab);
     UIGemItemCompView& row = RowOf<UIGemItemCompView>(window.ScrollLooper, 0);
     EXPECT_TRUE(Sees(row.BtnNoComp));
     Press(PartOf(*row.BatchUse, "AddBtn"));

@@ -102,6 +102,8 @@ TEST_F(BooksTest, AnEntryRisesOnlyForItsWholePrice) {
 
     Give(card, 1);
     EXPECT_TRUE(UIMonsterBookSys::CheckRed());
+    UIMonsterBookSys::Instance()->UpdateUI(false);
+    EXPECT_EQ(TextOf("UpAllBtn/Price"), ShortNumber(UIMonsterBookSys::GetneedCoin(1)));
     Tap("UpAllBtn");
     EXPECT_LE(coins - Net().GetCoin(), 400'000u);
     EXPECT_GT(coins - Net().GetCoin(), 390'000u);  // the hero earns a little meanwhile
@@ -134,6 +136,9 @@ TEST_F(BooksTest, LinesAreChosenForPointsOnEachPageAndAnOutsideBookIsOnlyShown) 
     const auto counts = [&] { return Net().Checkmb_lock(*monster.buffGroup[0]); };
     Give(monster.data.chip_id, 1);
     Net().GetmboneCS(monster.data.chip_id)->lv = 3;
+    UIMonsterBookSys::OpenSys();
+    const auto isGrey = [] { return TextOf("attr_Text").find("<color=#888888>") != std::string::npos; };
+    EXPECT_TRUE(isGrey());
     UImbAttrSys::OpenSys();
     TapFirst("ScrollLooper");
     EXPECT_TRUE(WasTold(noPointText));
@@ -153,6 +158,10 @@ TEST_F(BooksTest, LinesAreChosenForPointsOnEachPageAndAnOutsideBookIsOnlyShown) 
     RunSeconds(0.1);
     EXPECT_TRUE(counts());
     EXPECT_GT(heroHas(), before);
+    Tap("CloseBtn");
+    EXPECT_FALSE(isGrey());
+    EXPECT_EQ(TextOf("MonsterBookPoint"), "1/1");
+    Picture("monster-book-one");
 
     UImbAttrSys::OpenSys(true, Net().GetmbCs(), {}, 0);
     TapFirst("ScrollLooper");

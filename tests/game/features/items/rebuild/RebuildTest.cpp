@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/Maps.h"
@@ -120,6 +122,13 @@ TEST_F(RebuildTest, LockedAffixesNeedLockStonesAndOutlastOneChaosStone) {
     Press(row);
     EXPECT_TRUE(Sees(row->Get<UIEquipReBuildWordView>()->CheckImg));
     Picture("bench-search");
+    SetLanguage(Language::English);
+    bench.AutoWordInput->SetText("Fire");
+    Press(bench.SearchWordBtn);
+    EXPECT_FALSE(Sees(bench.NoWords));
+    for (const Ref<UIAffixColumnView>& column : {bench.AutoWordsFrame0, bench.AutoWordsFrame1})
+        for (UIEquipReBuildWordView* found : column->GetNode().GetAllBelow<UIEquipReBuildWordView>(false))
+            EXPECT_THAT(Lower(found->AttrText->GetText()), testing::HasSubstr("fire"));
     bench.AutoWordInput->SetText("zzz");
     Press(bench.SearchWordBtn);
     EXPECT_TRUE(Sees(bench.NoWords));
