@@ -144,6 +144,11 @@ public:
             return (static_cast<T*>(self)->*function)(std::forward<Args>(args)...);
         });
     }
+    // What scripts call on the object may also be a function that takes it first: [](Pet& pet, int count) { ... }.
+    template <class F>
+    requires(!std::is_member_function_pointer_v<F>) Class& method(const std::string& name, F function) {
+        return AddMethodOf(name, std::function(std::move(function)));
+    }
     template <class R, class... Args>
     Class& function(const char* name, R (*function)(Args...)) {
         AddMethod<R, Args...>(name,
@@ -175,8 +180,14 @@ private:
         field.isEnum = std::is_enum_v<F>;
         return field;
     }
+    template <class R, class Self, class... Args>
+    Class& AddMethodOf(const std::string& name, std::function<R(Self, Args...)> function) {
+        return AddMethod<R, Args...>(name, [function](void* self, Args... args) -> R {
+            return function(*static_cast<T*>(self), std::forward<Args>(args)...);
+        });
+    }
     template <class R, class... Args, class F>
-    Class& AddMethod(const char* name, F function) {
+    Class& AddMethod(const std::string& name, F function) {
         info.methods.push_back({name, [function](void* self, std::span<const Value> args) {
                                     return Call<R, Args...>(function, self, args, std::index_sequence_for<Args...>());
                                 }});

@@ -465,21 +465,13 @@ public:
     int GetAdCounter(AdCounter counter) const;
     void ChangeAdCounter(AdCounter counter, int num);
     void ResetAdCounter(AdCounter counter, int daynum, bool save);
-#define AD_COUNTER(name, field, getter)                                   \
-    int getter() const { return GetAdCounter(AdCounter::name); }          \
-    void Change##name(int num) { ChangeAdCounter(AdCounter::name, num); } \
-    void Reset##name(int daynum, bool save) { ResetAdCounter(AdCounter::name, daynum, save); }
-#include "game/player/account/AdCounters.inc"
-#undef AD_COUNTER
     void ChangeAdNumOffset(int offset, int set);  // starts again at `set` when it comes to exactly 0
     void SetDayAdclickNum();
     void ResetAdClickLimit();
-    void ResetADClickConfirmNum() { ResetAdClickLimit(); }
     int GetDayAdclickNum() const;
     int GetDayAdclickNumByConfirm() const;
     void SetAdCDAndCount();       // starts the pause between two videos
     int GetAdCDLastTime() const;  // seconds; below 0 once it is over
-    Rec<SGAdCDTimeCS> GetAdCDTimeCs() const { return adCDTimeCS; }
     std::int64_t GetAdLastDieTime() const;
     std::int64_t GetASpawnInterval() const;
     void SetAdBuffEndTime(AdType type, std::uint32_t buffId, DateTime endTime);
@@ -555,14 +547,6 @@ public:
     void BuyDiamondCallBack(float money);
     void RecordPrivilegeCardMoney(MonthCardType type);
     void BuyPrivilege(MonthCardType type);
-    void BuyPrivilege1() { BuyPrivilege1Back(); }
-    void BuyPrivilege2() { BuyPrivilege2Back(); }
-    void BuyPrivilege3() { BuyPrivilege3Back(); }
-    void BuyPrivilege4() { BuyPrivilege4Back(); }
-    void BuyPrivilege1Back() { BuyPrivilege(MonthCardType::CardOne); }
-    void BuyPrivilege2Back() { BuyPrivilege(MonthCardType::CardTwo); }
-    void BuyPrivilege3Back() { BuyPrivilege(MonthCardType::CardThree); }
-    void BuyPrivilege4Back() { BuyPrivilege(MonthCardType::CardForever); }
     static void DescribeAccount(Class<CNetSys>& c);
 
     // ---- Maps and hosting
@@ -705,11 +689,6 @@ public:
     std::uint32_t GetMainTaskId() const;
     bool IsHasTask() const;  // now or ever
     bool IsContainTaskProgressPropId(std::uint32_t targetId) const;
-    // Scripts ask for rounds of reward tasks, of which this game has none.
-    int GetTaskTodayNum() const { return 0; }
-    int GetRewardTaskRing() const { return 0; }
-    int GetRewardTaskTodayRing() const { return 1; }
-    void ResetRewardTaskRing() {}
     void Record(std::uint32_t op, const std::string& message);
     std::string GetRecordStr() const;  // newest first
 
@@ -849,21 +828,6 @@ public:
     void Wo10DayLeftMove(std::uint32_t track);
     bool WoStat(std::uint32_t track) const;        // it is bought
     float WoCondition(std::uint32_t track) const;  // its progress
-#define WAR_ORDER(name, track)                                                                       \
-    void CheckInit##name##Warorder() { CheckInitWarorder(track); }                                   \
-    void Init##name##Warorder() { InitWarorder(track); }                                             \
-    void WO##name##ContinueAdd() { WoContinueAdd(track); }                                           \
-    void Buy##name##Wo() { BuyWo(track); }                                                           \
-    void Buy##name##WoCallback() { BuyWoCallback(track); }                                           \
-    Rec<SGWarorderRewardOne> Get##name##One(float threshold) { return GetWoStep(track, threshold); } \
-    void TakeWo##name##Reward(float threshold, bool = true) { TakeWoReward(track, threshold); }      \
-    void Wo##name##10DayLeftMove() { Wo10DayLeftMove(track); }                                       \
-    bool Wo##name##Stat() const { return WoStat(track); }                                            \
-    float Wo##name##Condition() const { return WoCondition(track); }
-    WAR_ORDER(Level, AppHelper::LEVELWO_INT)
-    WAR_ORDER(Active, AppHelper::ACTIVEWO_INT)
-    WAR_ORDER(Pet, AppHelper::PETWO_INT)
-#undef WAR_ORDER
     Rec<SGWarorderOneCS> GetWoSGOne(std::uint32_t track) const;
     static bool IsWoHasDatetimeLimit(const SGWarorderOneCS& order);
     static bool IsWoOver(const SGWarorderOneCS& order);

@@ -118,7 +118,7 @@ void EndLessAreaSys::UpdatePanel() {
     if (!CtrlUI) return;
     m_cachedData = EndlessMapData::GetLayers();
     CtrlUI->ScrollLooper->BindDataSource(this, m_cachedData, false);
-    CtrlUI->Entries->SetText(PageText(entriesText, Net().GetEndBattleLastAdNum()));
+    CtrlUI->Entries->SetText(PageText(entriesText, Net().GetAdCounter(AdCounter::EndBattleLastAdNum)));
     UpdateMapInfo();
 }
 
@@ -138,7 +138,8 @@ void EndLessAreaSys::UpdateMapInfo() {
     if (selected == 0) return;
     const EndlessMapData& layer = m_cachedData[selected - 1];
     const bool passed = layer.HasComplete(), playable = passed || layer.IsCurrentLayer();
-    const int entries = Net().GetEndBattleLastAdNum(), videos = Net().GetEndBattleAdLastAdNum();
+    const int entries = Net().GetAdCounter(AdCounter::EndBattleLastAdNum),
+              videos = Net().GetAdCounter(AdCounter::EndBattleAdLastAdNum);
     const std::string level = PageText(TextId::monsterLevel, layer.mapData->level);
     v.Title_Text->SetText(PageText(titleText, layer.layer));
     v.WordContent->SetText(GameItemHelper::GetStrWithColor(level, TextColor::Quality_Orange) + "\n" + layer.words());
@@ -181,7 +182,7 @@ void EndLessAreaSys::EnterSelected() {
 void EndLessAreaSys::AskForEntries() {
     const int more = Config(ConfigId::towerEntries);
     const auto grant = [self = Ref<EndLessAreaSys>(this), more] {
-        Net().ChangeEndBattleLastAdNum(more);
+        Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, more);
         if (self) self->UpdatePanel();
     };
     const auto watch = [grant] {

@@ -41,8 +41,8 @@ List<SGReward> EndlessMapData::clear_rewards() const {
 
 void EndlessMapData::Enter() const {
     if (!HasComplete() && !IsCurrentLayer()) return;
-    if (Net().GetEndBattleLastAdNum() < 1) return MessageTipSys::ShowMessage(noEntriesText);
+    if (Net().GetAdCounter(AdCounter::EndBattleLastAdNum) < 1) return MessageTipSys::ShowMessage(noEntriesText);
     Net().WoPetChangeRecord(1);
-    if (HasComplete()) Net().ChangeEndBattleLastAdNum(-1);
+    if (HasComplete()) Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, -1);
     EnterPlayMap(mapId, affixs);
 }

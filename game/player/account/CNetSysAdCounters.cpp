@@ -32,7 +32,7 @@ void CNetSys::ResetAdCounter(AdCounter counter, int daynum, bool save) {
 
 void CNetSys::ChangeAdNumOffset(int offset, int set) {
     const int next = accountCS->ad_num_offset + offset;
-    ResetAdNumOffset(next == 0 ? set : next, true);
+    ResetAdCounter(AdCounter::AdNumOffset, next == 0 ? set : next, true);
 }
 
 void CNetSys::SetDayAdclickNum() {

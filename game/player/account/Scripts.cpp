@@ -6,6 +6,16 @@
 #include "twins/account.h"
 #include "twins/activities.h"
 
+namespace {
+void DescribeCounter(Class<CNetSys>& c, AdCounter counter, const std::string& name, const char* getter) {
+    c.method(getter, [counter](CNetSys& net) { return net.GetAdCounter(counter); });
+    c.method("Reset" + name,
+             [counter](CNetSys& net, int number, bool save) { net.ResetAdCounter(counter, number, save); });
+    if (counter == AdCounter::AdNumOffset) return;
+    c.method("Change" + name, [counter](CNetSys& net, int number) { net.ChangeAdCounter(counter, number); });
+}
+}  // namespace
+
 void CNetSys::DescribeAccount(Class<CNetSys>& c) {
     c.method("BuyMonthCard", &CNetSys::BuyMonthCard)
         .method("GetAdMonthCardType", &CNetSys::GetAdMonthCardType)
@@ -29,15 +39,15 @@ void CNetSys::DescribeAccount(Class<CNetSys>& c) {
         .method("GetAdCounter", &CNetSys::GetAdCounter)
         .method("ChangeAdCounter", &CNetSys::ChangeAdCounter)
         .method("ResetAdCounter", &CNetSys::ResetAdCounter)
-        .method("ChangeAdNumOffset", Overload<int, int>(&CNetSys::ChangeAdNumOffset))
+        .method("ChangeAdNumOffset", &CNetSys::ChangeAdNumOffset)
         .method("SetDayAdclickNum", &CNetSys::SetDayAdclickNum)
         .method("ResetAdClickLimit", &CNetSys::ResetAdClickLimit)
-        .method("ResetADClickConfirmNum", &CNetSys::ResetADClickConfirmNum)
+        .method("ResetADClickConfirmNum", &CNetSys::ResetAdClickLimit)
         .method("GetDayAdclickNum", &CNetSys::GetDayAdclickNum)
         .method("GetDayAdclickNumByConfirm", &CNetSys::GetDayAdclickNumByConfirm)
         .method("SetAdCDAndCount", &CNetSys::SetAdCDAndCount)
         .method("GetAdCDLastTime", &CNetSys::GetAdCDLastTime)
-        .method("GetAdCDTimeCs", &CNetSys::GetAdCDTimeCs)
+        .method("GetAdCDTimeCs", [](CNetSys& net) { return net.adCDTimeCS; })
         .method("GetAdLastDieTime", &CNetSys::GetAdLastDieTime)
         .method("GetASpawnInterval", &CNetSys::GetASpawnInterval)
         .method("SetAdBuffEndTime", &CNetSys::SetAdBuffEndTime)
@@ -105,20 +115,16 @@ void CNetSys::DescribeAccount(Class<CNetSys>& c) {
         .method("RechargeTime10DaysLeftMove", &CNetSys::RechargeTime10DaysLeftMove)
         .method("BuyDiamondCallBack", &CNetSys::BuyDiamondCallBack)
         .method("RecordPrivilegeCardMoney", &CNetSys::RecordPrivilegeCardMoney)
-        .method("BuyPrivilege", &CNetSys::BuyPrivilege)
-        .method("BuyPrivilege1", &CNetSys::BuyPrivilege1)
-        .method("BuyPrivilege2", &CNetSys::BuyPrivilege2)
-        .method("BuyPrivilege3", &CNetSys::BuyPrivilege3)
-        .method("BuyPrivilege4", &CNetSys::BuyPrivilege4)
-        .method("BuyPrivilege1Back", &CNetSys::BuyPrivilege1Back)
-        .method("BuyPrivilege2Back", &CNetSys::BuyPrivilege2Back)
-        .method("BuyPrivilege3Back", &CNetSys::BuyPrivilege3Back)
-        .method("BuyPrivilege4Back", &CNetSys::BuyPrivilege4Back);
+        .method("BuyPrivilege", &CNetSys::BuyPrivilege);
+    static constexpr MonthCardType cards[] = {MonthCardType::CardOne, MonthCardType::CardTwo, MonthCardType::CardThree,
+                                              MonthCardType::CardForever};
+    for (std::size_t i = 0; i < std::size(cards); ++i) {
+        const auto buy = [card = cards[i]](CNetSys& net) { net.BuyPrivilege(card); };
+        const std::string name = Format("BuyPrivilege{0}", i + 1);
+        c.method(name, buy).method(name + "Back", buy);
+    }
     // The count-down to the free video has its own change, above.
-#define AD_COUNTER(name, field, getter)                                               \
-    c.method(#getter, &CNetSys::getter).method("Reset" #name, &CNetSys::Reset##name); \
-    if (AdCounter::name != AdCounter::AdNumOffset)                                    \
-        c.method("Change" #name, static_cast<void (CNetSys::*)(int)>(&CNetSys::Change##name));
+#define AD_COUNTER(name, field, getter) DescribeCounter(c, AdCounter::name, #name, #getter);
 #include "game/player/account/AdCounters.inc"
 #undef AD_COUNTER
 }

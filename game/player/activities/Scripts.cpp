@@ -21,6 +21,22 @@ Counter CountIn(bool daily, AchieveEnum kind, std::uint32_t id, int count) {
 Counter FindIn(List<Counter> list, AchieveEnum kind, std::uint32_t id) {
     return CNetSys::GetAchieveOne(list, kind, id);
 }
+
+// Each track's operations under its own name.
+void DescribeWarOrder(Class<CNetSys>& c, const std::string& name, std::uint32_t track) {
+    c.method("CheckInit" + name + "Warorder", [track](CNetSys& net) { net.CheckInitWarorder(track); })
+        .method("Init" + name + "Warorder", [track](CNetSys& net) { net.InitWarorder(track); })
+        .method("WO" + name + "ContinueAdd", [track](CNetSys& net) { net.WoContinueAdd(track); })
+        .method("Buy" + name + "Wo", [track](CNetSys& net) { net.BuyWo(track); })
+        .method("Buy" + name + "WoCallback", [track](CNetSys& net) { net.BuyWoCallback(track); })
+        .method("Get" + name + "One",
+                [track](CNetSys& net, float threshold) { return net.GetWoStep(track, threshold); })
+        .method("TakeWo" + name + "Reward",
+                [track](CNetSys& net, float threshold) { net.TakeWoReward(track, threshold); })
+        .method("Wo" + name + "10DayLeftMove", [track](CNetSys& net) { net.Wo10DayLeftMove(track); })
+        .method("Wo" + name + "Stat", [track](CNetSys& net) { return net.WoStat(track); })
+        .method("Wo" + name + "Condition", [track](CNetSys& net) { return net.WoCondition(track); });
+}
 }  // namespace
 
 void CNetSys::DescribeGoals(Class<CNetSys>& c) {
@@ -48,10 +64,11 @@ void CNetSys::DescribeGoals(Class<CNetSys>& c) {
         .method("GetMainTaskId", &CNetSys::GetMainTaskId)
         .method("IsHasTask", &CNetSys::IsHasTask)
         .method("IsContainTaskProgressPropId", &CNetSys::IsContainTaskProgressPropId)
-        .method("GetTaskTodayNum", &CNetSys::GetTaskTodayNum)
-        .method("GetRewardTaskRing", &CNetSys::GetRewardTaskRing)
-        .method("GetRewardTaskTodayRing", &CNetSys::GetRewardTaskTodayRing)
-        .method("ResetRewardTaskRing", &CNetSys::ResetRewardTaskRing)
+        // Scripts ask for rounds of reward tasks, of which this game has none.
+        .method("GetTaskTodayNum", [](CNetSys&) { return 0; })
+        .method("GetRewardTaskRing", [](CNetSys&) { return 0; })
+        .method("GetRewardTaskTodayRing", [](CNetSys&) { return 1; })
+        .method("ResetRewardTaskRing", [](CNetSys&) {})
         .method("Record", &CNetSys::Record)
         .method("GetRecordStr", &CNetSys::GetRecordStr)
         .method("CreateNewMonth", &CNetSys::CreateNewMonth)
@@ -150,21 +167,9 @@ void CNetSys::DescribeEvents(Class<CNetSys>& c) {
         .method("WoLevelChangeRecord", &CNetSys::WoLevelChangeRecord)
         .method("WoActiveChangeRecord", &CNetSys::WoActiveChangeRecord)
         .method("WoPetChangeRecord", &CNetSys::WoPetChangeRecord);
-#define WAR_ORDER(name)                                                         \
-    c.method("CheckInit" #name "Warorder", &CNetSys::CheckInit##name##Warorder) \
-        .method("Init" #name "Warorder", &CNetSys::Init##name##Warorder)        \
-        .method("WO" #name "ContinueAdd", &CNetSys::WO##name##ContinueAdd)      \
-        .method("Buy" #name "Wo", &CNetSys::Buy##name##Wo)                      \
-        .method("Buy" #name "WoCallback", &CNetSys::Buy##name##WoCallback)      \
-        .method("Get" #name "One", &CNetSys::Get##name##One)                    \
-        .method("TakeWo" #name "Reward", &CNetSys::TakeWo##name##Reward)        \
-        .method("Wo" #name "10DayLeftMove", &CNetSys::Wo##name##10DayLeftMove)  \
-        .method("Wo" #name "Stat", &CNetSys::Wo##name##Stat)                    \
-        .method("Wo" #name "Condition", &CNetSys::Wo##name##Condition)
-    WAR_ORDER(Level);
-    WAR_ORDER(Active);
-    WAR_ORDER(Pet);
-#undef WAR_ORDER
+    DescribeWarOrder(c, "Level", AppHelper::LEVELWO_INT);
+    DescribeWarOrder(c, "Active", AppHelper::ACTIVEWO_INT);
+    DescribeWarOrder(c, "Pet", AppHelper::PETWO_INT);
 }
 
 void ActivityOneData::Describe(Class<ActivityOneData>& c) {

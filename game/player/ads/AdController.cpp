@@ -115,15 +115,15 @@ Routine AdController::AdPlayComplete(bool realWatch, bool usecard) {
     co_await NextFrame();
     AbovePlayer::Get().ShowAdMask(false);
     if (!realWatch) co_return;
-    Net().ChangeTotalRealAd(1);
+    Net().ChangeAdCounter(AdCounter::TotalRealAd, 1);
     if (!usecard) Net().SetAdCDAndCount();
     NotifyNet::Event::Firedelay(Pb::CNetMsgID::E_AdPlaySuccess);
 }
 
 // The count-down moves with the day's count, so that no midnight can come between the two.
 void AdController::Count(AdType adType) {
-    Net().ChangeAdLastNum(-1);
-    Net().ChangeTotalDayAd(1);
+    Net().ChangeAdCounter(AdCounter::AdLastNum, -1);
+    Net().ChangeAdCounter(AdCounter::TotalDayAd, 1);
     Net().ChangeAdNumOffset(-1, TotalDayAd() < earlyRequests ? earlyRound : lateRound);
     if (const auto counter = AdPurpose::Of(adType).counter) Net().ChangeAdCounter(*counter, -1);
     if (adType == AdType::Reborn) Net().RebornByAd();
@@ -131,9 +131,9 @@ void AdController::Count(AdType adType) {
 }
 
 AdType AdController::currentType() const { return request ? request->purpose : AdType::All; }
-int AdController::adLastNum() const { return Net().GetAdLastNum(); }
-int AdController::TotalDayAd() const { return Net().GetTotalDayAd(); }
-int AdController::TotalDayRealAd() const { return Net().GetTotalRealAd(); }
+int AdController::adLastNum() const { return Net().GetAdCounter(AdCounter::AdLastNum); }
+int AdController::TotalDayAd() const { return Net().GetAdCounter(AdCounter::TotalDayAd); }
+int AdController::TotalDayRealAd() const { return Net().GetAdCounter(AdCounter::TotalRealAd); }
 
 int AdController::LastNum(AdType adType) const {
     return Net().GetAdCounter(AdPurpose::Of(adType).counter.value_or(AdCounter::AdLastNum));
@@ -168,14 +168,14 @@ void AdController::InitMaxCountFunc() {
 void AdController::NewDayCome() {
     SetAbnormalAd(0);
     SetAdCdOffsetNum(0);
-    Net().ResetAdNumOffset(earlyRound, false);
-    Net().ResetTotalDayAd(0, false);
-    Net().ResetTotalRealAd(0, false);
-    Net().ResetFreeRewardLastAdNum(freeRewardMaxAdNum, false);
-    Net().ResetEndBattleLastAdNum(endBattleMaxAdNum, false);
+    Net().ResetAdCounter(AdCounter::AdNumOffset, earlyRound, false);
+    Net().ResetAdCounter(AdCounter::TotalDayAd, 0, false);
+    Net().ResetAdCounter(AdCounter::TotalRealAd, 0, false);
+    Net().ResetAdCounter(AdCounter::FreeRewardLastAdNum, freeRewardMaxAdNum, false);
+    Net().ResetAdCounter(AdCounter::EndBattleLastAdNum, endBattleMaxAdNum, false);
     for (const AdPurpose& purpose : AdPurpose::All())
         if (purpose.counter) Net().ResetAdCounter(*purpose.counter, MaxNum(purpose.type), false);
-    Net().ResetAdLastNum(adMaxNum, true);
+    Net().ResetAdCounter(AdCounter::AdLastNum, adMaxNum, true);
     firstAd = true;
     PayCardDiamonds();
 }
@@ -191,5 +191,5 @@ void AdController::PayCardDiamonds() {
 void AdController::BuyForeverCard() {
     if (!Net().CheckIsNoAd()) return;
     adMaxNum = RemoteSetControl::Instance()->TodayMaxAd();
-    Net().ResetAdLastNum(adMaxNum, false);
+    Net().ResetAdCounter(AdCounter::AdLastNum, adMaxNum, false);
 }

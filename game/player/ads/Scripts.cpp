@@ -62,8 +62,8 @@ void AdController::Describe(Class<AdController>& c) {
         .readOnly("adLastNum", &Ads::adLastNum)
         .readOnly("TotalDayAd", &Ads::TotalDayAd)
         .readOnly("TotalDayRealAd", &Ads::TotalDayRealAd)
-        .readOnly("freeRewardLastAdNum", [](Ads&) { return Net().GetFreeRewardLastNum(); })
-        .readOnly("endBattleLastAdNum", [](Ads&) { return Net().GetEndBattleLastAdNum(); })
+        .readOnly("freeRewardLastAdNum", [](Ads&) { return Net().GetAdCounter(AdCounter::FreeRewardLastAdNum); })
+        .readOnly("endBattleLastAdNum", [](Ads&) { return Net().GetAdCounter(AdCounter::EndBattleLastAdNum); })
         .property(
             "AbnormalAd", [](Ads&) { return AbnormalAd(); }, [](Ads&, int n) { SetAbnormalAd(n); })
         .property(

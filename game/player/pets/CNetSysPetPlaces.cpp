@@ -178,7 +178,7 @@ bool CNetSys::PetLstred() const {
     return std::ranges::any_of(GetPets(), [this](auto& pet) { return PetRed(pet->id); });
 }
 
-bool CNetSys::PetRecruitRed() const { return GetPetFreeLastNum() > 0; }
+bool CNetSys::PetRecruitRed() const { return GetAdCounter(AdCounter::PetFreeLastNum) > 0; }
 
 bool CNetSys::PetrelationRed() const {
     return std::ranges::any_of(PetRules::resPetConns(), [this](auto& connection) {

@@ -122,9 +122,9 @@ void CNetSys::InitGameCfg() {
     CheckInitNewbie();
     CheckInitFestival();
     CheckInitRecharge();
-    CheckInitLevelWarorder();
-    CheckInitActiveWarorder();
-    CheckInitPetWarorder();
+    CheckInitWarorder(AppHelper::LEVELWO_INT);
+    CheckInitWarorder(AppHelper::ACTIVEWO_INT);
+    CheckInitWarorder(AppHelper::PETWO_INT);
     CheckInitForeverRecharge();
     CheckInitWeekGift();
     CheckInitDayGift();

@@ -48,7 +48,9 @@ bool Forge(const List<SGReward>& cost) {
 }
 
 void BuyFastRewards(Playthrough& play) {
-    if (!IsOpen(Opening::FastReward) || Net().GetFreeRewardLastNum() < 1 || Net().GetDiamond() < keptDiamonds) return;
+    if (!IsOpen(Opening::FastReward) || Net().GetAdCounter(AdCounter::FreeRewardLastAdNum) < 1 ||
+        Net().GetDiamond() < keptDiamonds)
+        return;
     FastRewardSys::OpenSys();
     play.GetGame().RunSeconds(Session::popupSeconds);
     play.Do("press TakeBtn");

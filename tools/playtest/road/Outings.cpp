@@ -46,7 +46,7 @@ void RepeatBossGrounds() {
 }
 
 bool EnterStair() {
-    if (!IsOpen(Opening::Stair) || Net().GetEndBattleLastAdNum() < 1) return false;
+    if (!IsOpen(Opening::Stair) || Net().GetAdCounter(AdCounter::EndBattleLastAdNum) < 1) return false;
     const List<EndlessMapData> layers = EndlessMapData::GetLayers();
     const auto next = std::ranges::find_if(layers, &EndlessMapData::IsCurrentLayer);
     if (next == layers.end()) return false;
@@ -55,7 +55,7 @@ bool EnterStair() {
 }
 
 void SweepStair(Playthrough& play) {
-    if (Net().GetEndScanLastAdNum() < 1 || EndLessAreaSys::GetEndlessClearRewards().empty()) return;
+    if (Net().GetAdCounter(AdCounter::EndScanLastAdNum) < 1 || EndLessAreaSys::GetEndlessClearRewards().empty()) return;
     EndLessAreaSys::OfferSweep(0);
     play.GetGame().RunSeconds(Session::popupSeconds);
     play.Do("press ScanTakeBtn");

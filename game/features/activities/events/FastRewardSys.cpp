@@ -56,15 +56,15 @@ void FastRewardSys::UpdatePanel() {
 void FastRewardSys::ShowTakesLeft() {
     if (!CtrlUI) return;
     CtrlUI->DiamondTxt->ShowPrice(AppHelper::gold_stone, Price());
-    CtrlUI->FreeDayLast->SetText(PageText(leftText, Net().GetFreeRewardLastNum()));
-    CtrlUI->AdDayLast->SetText(PageText(leftText, Net().GetFastRewardLastNum()));
+    CtrlUI->FreeDayLast->SetText(PageText(leftText, Net().GetAdCounter(AdCounter::FreeRewardLastAdNum)));
+    CtrlUI->AdDayLast->SetText(PageText(leftText, Net().GetAdCounter(AdCounter::FastRewardLastAdNum)));
 }
 
 void FastRewardSys::Buy() {
     if (coins.empty()) return;
-    if (Net().GetFreeRewardLastNum() < 1) return MessageTipSys::ShowMessage(noneLeftText);
+    if (Net().GetAdCounter(AdCounter::FreeRewardLastAdNum) < 1) return MessageTipSys::ShowMessage(noneLeftText);
     if (!Net().ReduceMoney(CoinType::Diamond, std::uint64_t(Price()))) return;
-    Net().ChangeFreeRewardLastAdNum(-1);
+    Net().ChangeAdCounter(AdCounter::FreeRewardLastAdNum, -1);
     Net().AddItems(coins, true);
     UpdatePanel();
 }

@@ -49,7 +49,7 @@ void PayDiamonds(int promised) {
 
 bool DayWelfare::IsRed() { return IsDiamondRed() || IsSweepRed() || IsMealRed(Meal::Noon) || IsMealRed(Meal::Night); }
 
-int DayWelfare::GetDiamondViewsLeft() { return Net().GetAddDiamondLastAdNum(); }
+int DayWelfare::GetDiamondViewsLeft() { return Net().GetAdCounter(AdCounter::AddDiamondLastAdNum); }
 
 int DayWelfare::GetNextDiamonds() {
     const auto value = GameItemHelper::GetConfigValueInt;
@@ -66,7 +66,7 @@ void DayWelfare::WatchForDiamonds() {
 }
 
 bool DayWelfare::IsSweepOpen() { return GameItemHelper::CheckFuncUnlock(FunctionId::tower); }
-int DayWelfare::GetSweepsLeft() { return Net().GetEndScanLastAdNum(); }
+int DayWelfare::GetSweepsLeft() { return Net().GetAdCounter(AdCounter::EndScanLastAdNum); }
 
 void DayWelfare::OfferSweep() { EndLessAreaSys::OfferSweep(nothingToSweepText); }
 

@@ -104,11 +104,11 @@ void ItemPreviewSys::Sweep() {
     if (!CheckSweepLeft()) return;
     Pay(opening, Way::Sweep);
     // A video that is still on its way has no sweep left to double.
-    if (doubledSweep && CNetSys::Instance()->GetEndScanLastAdNum() <= 0) doubledSweep->paid = true;
+    if (doubledSweep && CNetSys::Instance()->GetAdCounter(AdCounter::EndScanLastAdNum) <= 0) doubledSweep->paid = true;
 }
 
 bool ItemPreviewSys::CheckSweepLeft() {
-    if (CNetSys::Instance()->GetEndScanLastAdNum() > 0) return true;
+    if (CNetSys::Instance()->GetAdCounter(AdCounter::EndScanLastAdNum) > 0) return true;
     MessageTipSys::ShowMessage(noSweepsText);
     Close();
     return false;
@@ -121,6 +121,6 @@ void ItemPreviewSys::Pay(std::shared_ptr<Opening> paying, Way way) {
     CNetSys& net = *CNetSys::Instance();
     const List<SGReward> rewards = paying->GetRewards(way);
     net.AddItems(rewards, true);
-    if (way == Way::Sweep) net.ChangeEndScanLastAdNum(-1);
+    if (way == Way::Sweep) net.ChangeAdCounter(AdCounter::EndScanLastAdNum, -1);
     ReportDiamonds(rewards, paying->path + (way == Way::Once ? "-普通单倍" : way == Way::Twice ? "-广告双倍" : ""));
 }

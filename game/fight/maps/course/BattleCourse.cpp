@@ -276,7 +276,8 @@ void BattleCourse::RecordGiveUp() {
 
 void BattleCourse::ChargeEndlessTry() {
     const MapKind& kind = MapKind::Current();
-    if (kind.timesClear && !Net().GetEndMapOneCs(EndlessLayer(), kind.type)) Net().ChangeEndBattleLastAdNum(-1);
+    if (kind.timesClear && !Net().GetEndMapOneCs(EndlessLayer(), kind.type))
+        Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, -1);
 }
 
 void BattleCourse::SetBeginBattleTimer() {

@@ -293,7 +293,8 @@ TEST_F(EventPages, TheFastRewardPaysAnHourForDiamondsAndHalfAsMuchAgainForAVideo
     RunSeconds(3);
     RoleAI::GlobalEnableAI = false;
     Pictures("fast", [this] { Tap("FastRewardBtn"); });
-    const int price = GameItemHelper::GetConfigValueInt(141), takes = Net().GetFreeRewardLastNum();
+    const int price = GameItemHelper::GetConfigValueInt(141),
+              takes = Net().GetAdCounter(AdCounter::FreeRewardLastAdNum);
     const auto anHour = double(OfflineRewards::GetMostRewardData()->CoinEfficiency());
     Net().ReduceItemOne(AppHelper::gold_stone, Count(AppHelper::gold_stone));
     EXPECT_FALSE(TapPays("TakeBtn"));
@@ -306,7 +307,7 @@ TEST_F(EventPages, TheFastRewardPaysAnHourForDiamondsAndHalfAsMuchAgainForAVideo
     EXPECT_TRUE(WasTold(100154));
     EXPECT_EQ(Count(AppHelper::gold_stone), price);
 
-    const int videos = Net().GetFastRewardLastNum();
+    const int videos = Net().GetAdCounter(AdCounter::FastRewardLastAdNum);
     EXPECT_TRUE(TapPays("WatchAdBtn"));
     EXPECT_EQ(TextOf("AdDayLast"), PageText(10404, videos - 1));
     EXPECT_NEAR(double(Net().GetCoin()) - coins, anHour * (takes + 1.5), 1);
@@ -320,7 +321,8 @@ TEST_F(EventPages, TheFastRewardTakesNothingWithoutAMap) {
     FastRewardSys::Instance()->UpdatePanel();
     chapter = shipped;
     const auto spendable = [] {
-        return std::tuple(Net().GetDiamond(), Net().GetFreeRewardLastNum(), Net().GetFastRewardLastNum());
+        return std::tuple(Net().GetDiamond(), Net().GetAdCounter(AdCounter::FreeRewardLastAdNum),
+                          Net().GetAdCounter(AdCounter::FastRewardLastAdNum));
     };
     const auto before = spendable();
     EXPECT_FALSE(TapPays("TakeBtn"));

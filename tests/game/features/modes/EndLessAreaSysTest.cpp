@@ -10,7 +10,7 @@ namespace {
 class EndLessAreaSysTest : public ModesTest {
 protected:
     static constexpr std::uint32_t layerBase = 250000;
-    static int Entries() { return Net().GetEndBattleLastAdNum(); }
+    static int Entries() { return Net().GetAdCounter(AdCounter::EndBattleLastAdNum); }
     void OpenLayer(int layer) {
         Visit("RongYanKuangDong");
         RunSeconds(0.1);  // the cells follow the jump to the next layer
@@ -29,7 +29,7 @@ protected:
 
 TEST_F(EndLessAreaSysTest, ANewLayerCostsOnlyWhenItIsFailedAndAPassedOneAtOnce) {
     Launch(60);
-    Net().ResetEndBattleLastAdNum(5, true);
+    Net().ResetAdCounter(AdCounter::EndBattleLastAdNum, 5, true);
     EXPECT_EQ(EndlessMapData::GetLayers().Count(), 10);
     OpenLayer(2);
     EXPECT_FALSE(Sees("OkBtn"));

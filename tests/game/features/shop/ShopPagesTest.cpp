@@ -142,13 +142,14 @@ TEST_F(ShopPages, AnAdGoodFollowsTheDaysLimitTheFreeOneAndMidnight) {
     SleepUntil(23);
     const auto sold = [](const ShopCellData& good) { return good.shopOneCs->soldout; };
     const ShopCellData first = Choose(CoinType::Ad);
-    Net().ChangeAdLastNum(-Net().GetAdLastNum());
+    Net().ChangeAdCounter(AdCounter::AdLastNum, -Net().GetAdCounter(AdCounter::AdLastNum));
     Tap("BtnAd");
     Settle();
     EXPECT_TRUE(!sold(first) && video.loads.empty());
 
-    Net().ChangeAdLastNum(2);
-    while (!AdController::IsFree(AdController::Instance()->TotalDayAd())) Net().ChangeTotalDayAd(1);
+    Net().ChangeAdCounter(AdCounter::AdLastNum, 2);
+    while (!AdController::IsFree(AdController::Instance()->TotalDayAd()))
+        Net().ChangeAdCounter(AdCounter::TotalDayAd, 1);
     Tap("BtnAd");
     Settle();
     EXPECT_TRUE(sold(first) && video.loads.empty());

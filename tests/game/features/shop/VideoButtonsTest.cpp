@@ -119,7 +119,7 @@ std::vector<VideoButton> VideoButtons::Buttons() {
         Net().StartOfflineHostMaps({Rec<SGKeyValue>::Make(hostedMap, 40.f)}, {}, {}, {});
     };
     const auto spentEntries = [this] {
-        Net().ChangeEndBattleLastAdNum(-Net().GetEndBattleLastAdNum());
+        Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, -Net().GetAdCounter(AdCounter::EndBattleLastAdNum));
         EndLessAreaSys::OpenEndlessArea();
         RunSeconds(0.1);
         TapCell("CleatBtn", EndlessMapData::GetLayers().Count() - 1);
@@ -170,7 +170,10 @@ std::vector<VideoButton> VideoButtons::Buttons() {
          {"OnlineAddTime"},
          of(&CNetSys::GetOnlineLastSeconds)},
         {TalentReset, [this] { TalentSys::Open(), Tap("ClearPointBtn"); }, {"AdBtn"}, talents},
-        {EndBattleNum, spentEntries, {"AdBattleNum", "OkBtn_Button"}, of(&CNetSys::GetEndBattleLastAdNum)},
+        {EndBattleNum,
+         spentEntries,
+         {"AdBattleNum", "OkBtn_Button"},
+         [] { return Net().GetAdCounter(AdCounter::EndBattleLastAdNum); }},
         {BossArea, BossAreaSys::OpenArea, {"AdBtn"}, of(&CNetSys::GetBossAreaFreeNum)},
         {PetFree, recruits, {"AdRecuitBtn"}, [] { return Net().GetRecruitPets()[0]->taked; }},
         {Reborn, fall, {"AdBtn"}, [] { return GetHero().mIsDead; }},
@@ -239,7 +242,7 @@ TEST_P(VideoButtons, EachPaysOnceAndOnlyWhatWasEarned) {
         SCOPED_TRACE(Format("purpose {0}, {1}", int(button.purpose), button.presses[0]));
         // Late in the evening, when both meals cost a video, and after the pause between two videos.
         Pass(std::max(UntilMidnight() - (way == Way::OverMidnight ? 60 : hour), Ads().adCdNum + 1.0));
-        Net().ResetTotalDayAd(way == Way::Free ? 3 : 0, false);
+        Net().ResetAdCounter(AdCounter::TotalDayAd, way == Way::Free ? 3 : 0, false);
         CGameRoot::CloseAllOverlapState();
         button.open();
         if (way == Way::Watched) GoWrongInEveryWay(button);

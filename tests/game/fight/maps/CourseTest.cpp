@@ -25,7 +25,7 @@ protected:
         };
         return PlayUntil([&] { return Maps().mapid != map && IsPlaying(); }, act);
     }
-    static int EndlessEntries() { return Net().GetEndBattleLastAdNum(); }
+    static int EndlessEntries() { return Net().GetAdCounter(AdCounter::EndBattleLastAdNum); }
 };
 
 TEST_F(CourseTest, EveryKindOfMapComesToEachOfItsEnds) {

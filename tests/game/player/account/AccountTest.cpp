@@ -70,11 +70,11 @@ TEST_F(Account, SkipsAreUsedUp) {
 
 TEST_F(Account, NoCardIsBoughtAfterThePermanentOne) {
     const auto& prices = GetRecordById<ResRechargeData>(AppHelper::PRIVILEGECARD)->condition_rewards;
-    Net().BuyPrivilege2();
-    Net().BuyPrivilege2();
-    Net().BuyPrivilege4();
-    Net().BuyPrivilege4();
-    Net().BuyPrivilege1();
+    Net().BuyPrivilege(MonthCardType::CardTwo);
+    Net().BuyPrivilege(MonthCardType::CardTwo);
+    Net().BuyPrivilege(MonthCardType::CardForever);
+    Net().BuyPrivilege(MonthCardType::CardForever);
+    Net().BuyPrivilege(MonthCardType::CardOne);
     Restart();
     EXPECT_EQ(Net().GetAdMonthCardType(), CardForever);
     EXPECT_TRUE(Net().gameCfg->privilege->privilge4);
@@ -119,9 +119,9 @@ TEST_F(Account, EveryCounterOfVideosIsItsOwnAndStopsAtZero) {
     Restart();
     for (int i = 1; i < counters; ++i) EXPECT_EQ(Net().GetAdCounter(AdCounter(i)), std::max(0, i - 10));
     for (auto [before, after] : {std::pair(1, 4), {2, 1}, {0, -1}}) {
-        Net().ResetAdNumOffset(before, false);
+        Net().ResetAdCounter(AdCounter::AdNumOffset, before, false);
         Net().ChangeAdNumOffset(-1, 4);
-        EXPECT_EQ(Net().GetAdNumOffset(), after);
+        EXPECT_EQ(Net().GetAdCounter(AdCounter::AdNumOffset), after);
     }
 }
 

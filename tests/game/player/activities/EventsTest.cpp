@@ -206,15 +206,15 @@ TEST_F(Events, TermsAndScoreStepsPayOnce) {
 TEST_F(Events, AStepOfAWarOrderPaysItsSecondRewardAfterThePurchase) {
     const auto row = GetRecordById<ResWarorderRewardData>(Net().GetActiveOne(80)->id);
     Net().WoActiveChangeRecord(79);
-    Net().TakeWoActiveReward(80);
+    Net().TakeWoReward(AppHelper::ACTIVEWO_INT, 80);
     EXPECT_TRUE(Owns(row->bases, 0));
     Net().WoActiveChangeRecord(1);
-    Net().TakeWoActiveReward(80);
+    Net().TakeWoReward(AppHelper::ACTIVEWO_INT, 80);
     EXPECT_TRUE(Owns(row->bases) && Owns(row->more, 0));
-    for (int i = 0; i < 2; ++i) Net().BuyActiveWo(), Net().TakeWoActiveReward(80);
+    for (int i = 0; i < 2; ++i) Net().BuyWo(AppHelper::ACTIVEWO_INT), Net().TakeWoReward(AppHelper::ACTIVEWO_INT, 80);
     EXPECT_TRUE(Owns(row->bases) && Owns(row->more));
     EXPECT_EQ(Net().gameCfg->foreverRecharge->money_overseas, GetRecordById<ResWarorderData>(52)->money());
-    EXPECT_FALSE(Net().WoLevelStat() || Net().WoPetStat());
+    EXPECT_FALSE(Net().WoStat(AppHelper::LEVELWO_INT) || Net().WoStat(AppHelper::PETWO_INT));
 }
 
 TEST_F(Events, AWarOrderWithFixedDatesRunsToTheEndOfItsLastDayAndStaysOver) {
@@ -222,7 +222,7 @@ TEST_F(Events, AWarOrderWithFixedDatesRunsToTheEndOfItsLastDayAndStaysOver) {
     row.warorder_type = 1;
     row.start_time = *DateTime::Parse("2025-12-30 15:00");
     row.end_time = *DateTime::Parse("2026-1-3 08:00");
-    Net().InitPetWarorder();
+    Net().InitWarorder(AppHelper::PETWO_INT);
     EXPECT_EQ(DateTime(Net().gameCfg->wopet->enddate).Text(), "2026-01-03 23:59:59");
     EXPECT_TRUE(Net().IsthisWoShow(AppHelper::PETWO_INT));
     Restart(4 * day);
@@ -230,19 +230,19 @@ TEST_F(Events, AWarOrderWithFixedDatesRunsToTheEndOfItsLastDayAndStaysOver) {
 }
 
 TEST_F(Events, ARollingWarOrderBeginsAnewAtTheFirstStartAfterItsEnd) {
-    EXPECT_EQ(Net().WoLevelCondition(), 1);
-    Net().BuyPetWo();
-    Net().BuyLevelWo();
+    EXPECT_EQ(Net().WoCondition(AppHelper::LEVELWO_INT), 1);
+    Net().BuyWo(AppHelper::PETWO_INT);
+    Net().BuyWo(AppHelper::LEVELWO_INT);
     const int steps = Net().gameCfg->wolevel->list.Count();
     Net().gameCfg->wolevel->list.resize(2);
     Restart(30 * day);
-    EXPECT_TRUE(Net().WoPetStat() && Net().IsthisWoShow(AppHelper::PETWO_INT));
+    EXPECT_TRUE(Net().WoStat(AppHelper::PETWO_INT) && Net().IsthisWoShow(AppHelper::PETWO_INT));
     EXPECT_EQ(Net().gameCfg->wolevel->list.Count(), steps);
     Pass(day);
     EXPECT_FALSE(Net().IsthisWoShow(AppHelper::PETWO_INT));
     Restart();
-    EXPECT_TRUE(!Net().WoPetStat() && Net().IsthisWoShow(AppHelper::PETWO_INT));
-    EXPECT_TRUE(Net().WoLevelStat() && Net().IsthisWoShow(AppHelper::LEVELWO_INT));
+    EXPECT_TRUE(!Net().WoStat(AppHelper::PETWO_INT) && Net().IsthisWoShow(AppHelper::PETWO_INT));
+    EXPECT_TRUE(Net().WoStat(AppHelper::LEVELWO_INT) && Net().IsthisWoShow(AppHelper::LEVELWO_INT));
     EXPECT_FALSE(Net().IsthisWoShow(54));
 }
 }  // namespace

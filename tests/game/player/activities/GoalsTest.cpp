@@ -62,7 +62,7 @@ TEST_F(Goals, AClaimCountsOnceAndOnlyThoseOfTheDayComeAgain) {
             Restart();
         }
         EXPECT_EQ(Net().GetDailyScore(), task.rewards.count);
-        EXPECT_EQ(Net().WoActiveCondition(), float(task.rewards.count * today));
+        EXPECT_EQ(Net().WoCondition(AppHelper::ACTIVEWO_INT), float(task.rewards.count * today));
         EXPECT_TRUE(Owns(GameItemHelper::CombineList(AppHelper::GetDailyAchieveRewards(0)), today));
         Net().ResetDaily();
     }

@@ -83,7 +83,7 @@ TEST_F(Videos, EveryStepOfAViewIsReportedUnderItsPurpose) {
 TEST_F(Videos, TheCountDownLeadsToEveryFreeRequestUntilTheDayIsSpent) {
     std::vector<int> free;
     for (int number = 1; number <= 150; ++number) {
-        const bool promised = Net().GetAdNumOffset() == 1;
+        const bool promised = Net().GetAdCounter(AdCounter::AdNumOffset) == 1;
         if (!Complete()) free.push_back(number);
         ASSERT_EQ(promised, !free.empty() && free.back() == number) << number;
     }
@@ -122,7 +122,7 @@ TEST_F(Videos, AFreeRequestPressedAgainAndAgainPaysOnce) {
 }
 
 TEST_F(Videos, ARefusedRequestIsNotPaidByTheVideoOfAnother) {
-    Net().ResetNoonLastNum(0, false);
+    Net().ResetAdCounter(AdCounter::NoonLastNum, 0, false);
     int stolen = 0;
     Ask();
     Ads().ShowPosAds(AdType::TakeNoon, [&] { ++stolen; });
@@ -271,8 +271,8 @@ TEST_F(Videos, AMidnightDuringTheVideoIsToldOnce) {
 }
 
 TEST_F(Videos, ASaveWhoseCountsWereNeverFilledGetsThem) {
-    Net().ResetAdNumOffset(0, false);
-    Net().ResetAdLastNum(0, true);
+    Net().ResetAdCounter(AdCounter::AdNumOffset, 0, false);
+    Net().ResetAdCounter(AdCounter::AdLastNum, 0, true);
     Restart();
     EXPECT_EQ(Ads().adLastNum(), 150);
 }

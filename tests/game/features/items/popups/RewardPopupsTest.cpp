@@ -74,7 +74,7 @@ TEST_F(RewardPopupsTest, TheWheelsPrizeCannotBeClosedAndEmptyItemsOpenNothing) {
 }
 
 TEST_F(RewardPopupsTest, ASweepCostsOneOfTheDaysSweeps) {
-    Net().ResetEndScanLastAdNum(1, false);
+    Net().ResetAdCounter(AdCounter::EndScanLastAdNum, 1, false);
     for (int i = 0; i < 2; ++i) {
         Offer(ItemPreviewType::EndlessAreaScanReward);
         Tap(Preview().ScanTakeBtn);
@@ -86,16 +86,16 @@ TEST_F(RewardPopupsTest, ASweepCostsOneOfTheDaysSweeps) {
 }
 
 TEST_F(RewardPopupsTest, ADoubledSweepCostsOneSweepAndNeedsOneWhenItsVideoEnds) {
-    Net().ResetEndScanLastAdNum(2, false);
+    Net().ResetAdCounter(AdCounter::EndScanLastAdNum, 2, false);
     Offer(ItemPreviewType::EndlessAreaScanReward);
     Tap(Preview().DoubleTakeBtn);
     RunSeconds(videoSeconds);
     EXPECT_EQ(Net().GetNum(stone), 10);
-    EXPECT_EQ(Net().GetEndScanLastAdNum(), 1);
+    EXPECT_EQ(Net().GetAdCounter(AdCounter::EndScanLastAdNum), 1);
 
     CGameRoot::CloseAllOverlapState();
     AdController::Instance()->NewDayCome();  // ends the cool-down
-    Net().ResetEndScanLastAdNum(1, false);
+    Net().ResetAdCounter(AdCounter::EndScanLastAdNum, 1, false);
     const int videos = AdController::Instance()->TotalDayAd();
     Offer(ItemPreviewType::EndlessAreaScanReward);
     Tap(Preview().DoubleTakeBtn);
@@ -104,7 +104,7 @@ TEST_F(RewardPopupsTest, ADoubledSweepCostsOneSweepAndNeedsOneWhenItsVideoEnds) 
     RunSeconds(videoSeconds);
     EXPECT_EQ(AdController::Instance()->TotalDayAd(), videos + 1);
     EXPECT_EQ(Net().GetNum(stone), 15);
-    EXPECT_EQ(Net().GetEndScanLastAdNum(), 0);
+    EXPECT_EQ(Net().GetAdCounter(AdCounter::EndScanLastAdNum), 0);
 }
 
 TEST_F(RewardPopupsTest, AChoiceIsGrantedToTheLastCoin) {
