@@ -44,7 +44,7 @@ struct NewPlayer {
         net->_SysAwake();
         net->LoadData();
         net->WriteData();
-        net->CloseSave();
+        net->EndSaving();
     }
     ~NewPlayer() {
         FrameLoop::Clear();

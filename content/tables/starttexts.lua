@@ -21,9 +21,6 @@ local texts = {
   { 400207, "此版本暂时无法进入游戏。", "此版本暫時無法進入遊戲。", "This version cannot be played at the moment." },
   { 100901, "英雄", "英雄", "Hero" },
   { 100902, "背包", "背包", "Bag" },
-  { 100903, "地图", "地圖", "Map" },
-  { 100904, "宠物", "寵物", "Pets" },
-  { 100905, "商店", "商店", "Shop" },
   { 100907, "设置", "設定", "Settings" },
 }
 for _, text in ipairs(texts) do

@@ -40,3 +40,10 @@ inline float Lerp(float from, float to, float share) { return from + (to - from)
 inline Color Lerp(Color from, Color to, float share) {
     return {Lerp(from.r, to.r, share), Lerp(from.g, to.g, share), Lerp(from.b, to.b, share), Lerp(from.a, to.a, share)};
 }
+
+// Of length 1; zero for what is too short to point anywhere.
+inline Vec3 UnitOf(Vec3 v) {
+    const float length = glm::length(v);
+    return length > 0.00001f ? v / length : Vec3(0);
+}
+inline float GroundDistance(Vec3 a, Vec3 b) { return std::hypot(a.x - b.x, a.z - b.z); }  // heights left out

@@ -11,7 +11,7 @@ struct {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     int width = 750, height = 1334;
-    bool closing = false, focused = true;
+    bool closing = false;
     std::vector<InputEvent> events;
     std::vector<SDL_FingerID> fingers;  // by index, 0 when free
 } state;
@@ -133,8 +133,6 @@ void Read(const SDL_Event& event) {
             state.closing = true;
             break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) state.focused = true;
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) state.focused = false;
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
             DrawPace::SetHidden(SDL_GetWindowFlags(state.window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
             break;
@@ -217,7 +215,6 @@ std::vector<InputEvent> Window::TakeEvents() {
 
 void Window::Push(InputEvent event) { state.events.push_back(std::move(event)); }
 bool Window::WantsToClose() { return state.closing; }
-bool Window::IsFocused() { return state.focused; }
 
 void Window::StartTextInput(Area field) {
     if (state.mode != Mode::Shown) return;

@@ -45,8 +45,6 @@ public:
     static std::vector<InputEvent> TakeEvents();
     static void Push(InputEvent event);  // acts like the player: for tests
     static bool WantsToClose();
-    // False while another program covers the window or the phone shows something else.
-    static bool IsFocused();
     // The on-screen keyboard and composed characters, with the field's place in pixels.
     static void StartTextInput(Area field);
     static void StopTextInput();

@@ -94,12 +94,6 @@ bool Animator::Play(std::string_view state, float fadeSeconds) {
     return true;
 }
 
-int Animator::GetInteger(std::string_view name) const {
-    for (const auto& [key, value] : numbers)
-        if (key == name) return value;
-    return 0;
-}
-
 void Animator::SetInteger(std::string_view name, int value) {
     auto found = std::find_if(numbers.begin(), numbers.end(), [&](const auto& entry) { return entry.first == name; });
     if (found != numbers.end() && found->second == value) return;

@@ -26,7 +26,6 @@ public:
     float GetSpeed() const { return speed; }
     void SetSpeed(float value) { speed = value; }
     // Any number by name. Setting "animvalue" plays the clip of that number.
-    int GetInteger(std::string_view name) const;
     void SetInteger(std::string_view name, int value);
 
     const std::shared_ptr<ClipSet>& GetClips() const { return clips; }

@@ -56,10 +56,6 @@ void Gpu::SetScissor(std::optional<Area> area) {
     glScissor(left, bottom, std::max(right - left, 0), std::max(top - bottom, 0));
 }
 
-void Gpu::SetViewport(Area area) {
-    if (IsOn()) glViewport(int(area.x), int(area.y), int(area.width), int(area.height));
-}
-
 void Gpu::Clear(std::optional<Color> color, bool depth) {
     if (!IsOn()) return;
     SetState({.depthWrite = true});

@@ -33,7 +33,6 @@ public:
 
     int GetWidth() const { return width; }
     int GetHeight() const { return height; }
-    void SetSettings(Settings value);
     // Replaces a part by raw pixels of its format, lower row first.
     void Update(int x, int y, int partWidth, int partHeight, const void* pixels);
     void Bind(int unit);
@@ -171,7 +170,6 @@ public:
     static void SetState(const DrawState& state);
     // Pixels of the current target from its lower left corner; nothing opens all of it.
     static void SetScissor(std::optional<Area> area);
-    static void SetViewport(Area area);
     static void Clear(std::optional<Color> color, bool depth);
     static int CountDraws();  // draw calls since the frame began
     static void BeginFrame();

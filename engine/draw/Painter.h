@@ -34,7 +34,6 @@ public:
     // All, or only what was added before and after Split number `part`. The target's size maps pixels to its area.
     void Draw(int targetWidth, int targetHeight);
     void Draw(int part, int targetWidth, int targetHeight);
-    int CountCalls() const { return int(calls.size()); }
 
 private:
     static constexpr std::size_t slots = 7;

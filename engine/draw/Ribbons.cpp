@@ -50,7 +50,6 @@ void Trail::Enabled() {
 
 void Trail::LateFrame() {
     while (!pieces.empty() && Clock::Game() - pieces.front().born > life) pieces.pop_front();
-    if (!emitting) return;
     const Vec3 near = GetNode().GetPosition(), far = blade == Vec3(0) ? near : GetNode().ToWorld(blade);
     if (!pieces.empty() && glm::distance(pieces.back().far, far) + glm::distance(pieces.back().near, near) < 0.03f)
         return;

@@ -16,7 +16,6 @@ public:
     Vec3 blade{0};  // instead of a width: from the node to this point of its own space, the edge of a weapon
     Color color;    // at the node; it fades towards the end
     float additive = 1;
-    void SetEmitting(bool on) { emitting = on; }
     void Clear() { pieces.clear(); }
 
     void Created() override;
@@ -35,7 +34,6 @@ private:
     std::string picture = "beam";
     Area uv;
     std::deque<Piece> pieces;
-    bool emitting = true;
 };
 
 class Line : public Renderer {

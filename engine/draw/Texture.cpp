@@ -118,13 +118,6 @@ void Texture::Upload() {
     Apply();
 }
 
-void Texture::SetSettings(Settings value) {
-    settings = value;
-    if (!id || !Gpu::IsOn()) return;
-    glBindTexture(GL_TEXTURE_2D, id);
-    Apply();
-}
-
 void Texture::Update(int x, int y, int partWidth, int partHeight, const void* pixels) {
     if (!Gpu::IsOn()) return;
     Bind(0);

@@ -21,12 +21,6 @@ const std::string* EnumInfo::NameOf(std::int64_t value) const {
 
 const ClassInfo* ClassInfo::Base() const { return baseType ? Classes::Find(*baseType) : nullptr; }
 
-bool ClassInfo::IsA(const std::type_info& other) const {
-    for (const ClassInfo* info = this; info; info = info->Base())
-        if (*info->type == other) return true;
-    return false;
-}
-
 namespace {
 struct Registry {
     struct Entry {

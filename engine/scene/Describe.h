@@ -57,7 +57,6 @@ struct ClassInfo {
     std::function<Value(std::span<const Value> args)> make;  // plain classes that scripts may create
 
     const ClassInfo* Base() const;
-    bool IsA(const std::type_info& other) const;
 };
 
 // Everything that was described, found by name or by type.

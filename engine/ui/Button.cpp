@@ -113,10 +113,6 @@ Toggle* ToggleGroup::GetActive() const {
     return nullptr;
 }
 
-void ToggleGroup::TurnAllOff(bool silent) {
-    for (Toggle* toggle : GetToggles()) toggle->Set(false, silent);
-}
-
 void Slider::Describe(Class<Slider>& c) {
     c.base<Component>()
         .field("bar", &Slider::bar)

@@ -74,7 +74,6 @@ public:
     bool allowsNone = false;  // pressing the one that is on turns it off
     Toggle* GetActive() const;
     std::vector<Toggle*> GetToggles() const;
-    void TurnAllOff(bool silent = false);
 
 private:
     friend class Toggle;

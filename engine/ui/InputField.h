@@ -21,7 +21,6 @@ public:
     bool lines = false;  // the return key begins another one
     bool usable = true;
     Ref<Text> label, hint;  // what was typed, and what is shown while there is nothing
-    bool IsEditing() const { return editing; }
 
     bool Takes(PointerEvent::Kind kind) const override;
     void OnPointer(const PointerEvent& event) override;

@@ -83,7 +83,6 @@ public:
     static void Update();  // layout and triangles
     static void Draw();
     static std::vector<Node*> FindHits(Vec2 screen);
-    static int CountCalls();
 
 private:
     friend class CanvasContent;

@@ -27,7 +27,7 @@ struct {
     Ref<Node> selected;
     std::vector<Touch> touches;
     std::vector<InputEvent> keys;
-    Vec2 position{0}, movement{0};
+    Vec2 position{0};
 } state;
 
 [[maybe_unused]] const bool known = (FrameLoop::AddWork(FrameLoop::Stage::Input, &Pointers::Update), true);
@@ -178,10 +178,7 @@ void UpdateTouch(const InputEvent& event) {
     auto touch = std::find_if(state.touches.begin(), state.touches.end(), [&](const Touch& t) {
         return t.finger == event.finger && t.phase != Touch::Phase::Ended;
     });
-    if (event.finger == 0) {
-        state.movement += event.position - state.position;
-        state.position = event.position;
-    }
+    if (event.finger == 0) state.position = event.position;
     if (event.kind == InputEvent::Kind::Press) {
         if (touch != state.touches.end()) state.touches.erase(touch);  // its release was lost
         state.touches.push_back({event.finger, Touch::Phase::Began, event.position, {}});
@@ -222,7 +219,6 @@ void Handle(const InputEvent& event) {
 
 void BeginFrame() {
     state.keys.clear();
-    state.movement = Vec2(0);
     std::erase_if(state.touches, [](const Touch& touch) { return touch.phase == Touch::Phase::Ended; });
     for (Touch& touch : state.touches) {
         touch.phase = Touch::Phase::Resting;
@@ -275,7 +271,6 @@ void Pointers::Select(Node* node) {
 
 const std::vector<Touch>& Pointers::GetTouches() { return state.touches; }
 Vec2 Pointers::GetPosition() { return state.position; }
-Vec2 Pointers::GetMovement() { return state.movement; }
 const std::vector<InputEvent>& Pointers::GetKeys() { return state.keys; }
 
 bool Pointers::WasKeyPressed(std::string_view key) {

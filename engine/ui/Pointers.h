@@ -75,7 +75,6 @@ public:
     // As they are in this frame. The pressed left mouse button is a touch.
     static const std::vector<Touch>& GetTouches();
     static Vec2 GetPosition();                        // of the first touch, or where it or the mouse was last
-    static Vec2 GetMovement();                        // of that point in this frame, in pixels
     static bool WasKeyPressed(std::string_view key);  // in this frame; "Escape" is also the back key of a phone
     // Keys and characters of this frame, for the selected widget.
     static const std::vector<InputEvent>& GetKeys();

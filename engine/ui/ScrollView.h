@@ -15,7 +15,6 @@ public:
     Signal<Vec2> onScrolled;  // the new place as shares
 
     Rect& GetViewport() const;
-    Vec2 GetVelocity() const { return velocity; }  // units a second
     void Stop() { velocity = Vec2(0); }
     // 0 at the left and at the bottom, 1 at the right and at the top.
     Vec2 GetPlace() const;

@@ -218,9 +218,6 @@ Tween Tween::Resize(Rect& rect, Vec2 goal, double seconds) {
 Tween Tween::MoveTo(Node& node, Vec3 goal, double seconds) {
     return To(node, goal, seconds, &Node::GetPosition, &Node::SetPosition);
 }
-Tween Tween::MoveLocal(Node& node, Vec3 goal, double seconds) {
-    return To(node, goal, seconds, &Node::GetLocalPosition, &Node::SetLocalPosition);
-}
 Tween Tween::Jump(Node& node, Vec3 goal, float height, int jumps, double seconds) {
     return Start(node, seconds, [=, &node]() -> Setter {
         return [=, &node, start = node.GetPosition()](float share) {
@@ -234,11 +231,6 @@ Tween Tween::Rotate(Node& node, Vec3 goal, double seconds) {
 }
 Tween Tween::Scale(Node& node, Vec3 goal, double seconds) {
     return To(node, goal, seconds, &Node::GetLocalScale, [](Node& n, Vec3 scale) { n.SetLocalScale(scale); });
-}
-Tween Tween::Recolor(Graphic& graphic, Color goal, double seconds) {
-    return Start(graphic, seconds, [=, &graphic]() -> Setter {
-        return [=, &graphic, start = graphic.GetColor()](float share) { graphic.SetColor(Lerp(start, goal, share)); };
-    });
 }
 Tween Tween::Fade(Graphic& graphic, float goal, double seconds) {
     return To(graphic, goal, seconds, &Graphic::GetAlpha, &Graphic::SetAlpha);

@@ -46,11 +46,9 @@ public:
     static Tween MoveY(Rect& rect, float anchoredY, double seconds);
     static Tween Resize(Rect& rect, Vec2 size, double seconds);
     static Tween MoveTo(Node& node, Vec3 position, double seconds);  // in the world
-    static Tween MoveLocal(Node& node, Vec3 position, double seconds);
     static Tween Jump(Node& node, Vec3 position, float height, int jumps, double seconds);
     static Tween Rotate(Node& node, Vec3 localEuler, double seconds);  // through every full turn
     static Tween Scale(Node& node, Vec3 scale, double seconds);
-    static Tween Recolor(Graphic& graphic, Color color, double seconds);
     static Tween Fade(Graphic& graphic, float alpha, double seconds);
     static Tween Fade(CanvasGroup& group, float alpha, double seconds);
     static Tween Fill(Image& image, float share, double seconds);

@@ -35,8 +35,6 @@ dtNavMesh* OpenMesh(const std::string& bytes) {
     return nullptr;
 }
 
-float FlatDistance(Vec3 a, Vec3 b) { return std::hypot(a.x - b.x, a.z - b.z); }
-
 Vec3 Between(Vec3 a, Vec3 b, float share) { return a + (b - a) * share; }
 
 }  // namespace
@@ -93,7 +91,7 @@ std::optional<NavPlace> NavMesh::FindWithin(Vec3 position, float distance) const
 
 std::optional<NavPlace> NavMesh::Stand(Vec3 position) const {
     std::optional<NavPlace> place = Find(position, {0.5f, 4, 0.5f});
-    if (place && FlatDistance(place->point, position) > 0.5f) return std::nullopt;
+    if (place && GroundDistance(place->point, position) > 0.5f) return std::nullopt;
     return place;
 }
 
@@ -176,7 +174,7 @@ void Nav::FollowGround(NavPath& path) {
     path.corners.push_back(turns[0]);
     for (std::size_t i = 1; i < turns.size(); ++i) {
         const Vec3 from = turns[i - 1], to = turns[i];
-        const int steps = int(FlatDistance(from, to) / step) + 1;
+        const int steps = int(GroundDistance(from, to) / step) + 1;
         Vec3 previous = from;
         float lowest = -anySlope, highest = anySlope;
         for (int s = 1; s <= steps; ++s) {
@@ -184,12 +182,12 @@ void Nav::FollowGround(NavPath& path) {
             std::optional<NavPlace> ground = mesh->Find(here, {0.2f, 4, 0.2f});
             if (ground && s < steps) here.y = ground->point.y;
             Vec3 last = path.corners.back();
-            float distance = std::max(FlatDistance(last, here), 0.001f);
+            float distance = std::max(GroundDistance(last, here), 0.001f);
             const float slope = (here.y - last.y) / distance;
             if (slope < lowest || slope > highest) {
                 path.corners.push_back(previous);
                 last = previous;
-                distance = std::max(FlatDistance(last, here), 0.001f);
+                distance = std::max(GroundDistance(last, here), 0.001f);
                 lowest = -anySlope, highest = anySlope;
             }
             lowest = std::max(lowest, (here.y - tolerance - last.y) / distance);
@@ -218,14 +216,14 @@ Vec3 Nav::FindLineEnd(Vec3 from, Vec3 to) {
 
 float NavPath::GetLength() const {
     float length = 0;
-    for (std::size_t i = 1; i < corners.size(); ++i) length += FlatDistance(corners[i - 1], corners[i]);
+    for (std::size_t i = 1; i < corners.size(); ++i) length += GroundDistance(corners[i - 1], corners[i]);
     return length;
 }
 
 Vec3 NavPath::GetPoint(float distance) const {
     if (corners.empty()) return Vec3(0);
     for (std::size_t i = 1; i < corners.size(); ++i) {
-        const float leg = FlatDistance(corners[i - 1], corners[i]);
+        const float leg = GroundDistance(corners[i - 1], corners[i]);
         if (distance <= leg) return Between(corners[i - 1], corners[i], leg > 0 ? std::max(distance, 0.0f) / leg : 0);
         distance -= leg;
     }

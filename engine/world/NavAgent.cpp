@@ -23,10 +23,6 @@ std::vector<NavAgent*> agents;
 std::vector<NavBlocker*> obstacles;
 
 Vec3 Flat(Vec3 v) { return {v.x, 0, v.z}; }
-Vec3 Unit(Vec3 v) {
-    const float length = glm::length(v);
-    return length > 1e-5f ? v / length : Vec3(0);
-}
 }  // namespace
 
 void NavBlocker::Enabled() { obstacles.push_back(this); }
@@ -186,7 +182,7 @@ Vec3 NavAgent::Steer(float seconds) {
     if (autoBraking) pace = std::min(pace, std::max(0.5f, rest - stoppingDistance) * 4);
     const bool isLast = count == 1;
     if (isLast) pace = std::min(pace, rest / seconds);
-    return Unit(Flat(corners[0] - position)) * pace;
+    return UnitOf(Flat(corners[0] - position)) * pace;
 }
 
 // Overlapping agents slide apart. Whoever walks towards the other also steps to his right, so that two who meet head-on
@@ -198,7 +194,7 @@ void NavAgent::MakeRoom(NavAgent& other) {
     const Vec3 away = distance > 0.001f ? apart / distance : Vec3(1, 0, 0);
     const float overlap = wanted - distance;
     const auto push = [&](NavAgent& agent, Vec3 direction, float share) {
-        const Vec3 ahead = Unit(agent.velocity);
+        const Vec3 ahead = UnitOf(agent.velocity);
         agent.room += direction * (overlap * share);
         if (glm::dot(ahead, direction) < -0.5f)
             agent.room += Vec3(ahead.z, 0, -ahead.x) * (overlap * std::min(2 * share, 1.f));
@@ -218,7 +214,7 @@ void NavAgent::MakeRoom(const NavBlocker& obstacle, Vec3 place) {
     const float wanted = radius + obstacle.radius;
     if (glm::dot(apart, apart) >= wanted * wanted || radius > obstacle.widestMoved) return;
     const float distance = glm::length(apart), overlap = wanted - distance;
-    const Vec3 away = distance > 0.001f ? apart / distance : Vec3(1, 0, 0), ahead = Unit(velocity);
+    const Vec3 away = distance > 0.001f ? apart / distance : Vec3(1, 0, 0), ahead = UnitOf(velocity);
     room += away * (overlap - std::min(glm::dot(room, away), 0.f));
     if (glm::dot(ahead, away) < -0.5f) room += Vec3(ahead.z, 0, -ahead.x) * overlap;
 }
@@ -242,9 +238,9 @@ void NavAgent::Move(float seconds) {
     mesh.query->closestPointOnPoly(way->corridor.getFirstPoly(), reached, &ground.x, nullptr);
     Place({reached[0], ground.y, reached[2]});
 
-    const Vec3 ahead = Unit(Flat(velocity));
+    const Vec3 ahead = UnitOf(Flat(velocity));
     if (ahead == Vec3(0)) return;
-    const Vec3 facing = Unit(Flat(GetNode().GetForward()));
+    const Vec3 facing = UnitOf(Flat(GetNode().GetForward()));
     const float angle = std::atan2(ahead.x * facing.z - ahead.z * facing.x, glm::dot(ahead, facing)) * toDegrees;
     const float turn = std::clamp(angle, -angularSpeed * seconds, angularSpeed * seconds) * toRadians;
     const Vec3 turned{facing.x * std::cos(turn) + facing.z * std::sin(turn), 0,

@@ -36,14 +36,11 @@ public:
 
     // The way is planned at the next move. A point off the mesh leads to the walkable one nearest to it.
     void SetDestination(Vec3 point);
-    Vec3 GetDestination() const { return destination; }
     void SetStopped(bool on) { stopped = on; }  // keeps the destination
-    bool IsStopped() const { return stopped; }
-    void Stop();  // forgets the destination
+    void Stop();                                // forgets the destination
 
     bool IsOnMesh() const;  // stands where it can walk
     bool IsMoving() const { return hasDestination && !stopped; }
-    Vec3 GetVelocity() const { return velocity; }
 
     void Enabled() override;
     void Disabled() override;

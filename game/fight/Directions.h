@@ -3,13 +3,7 @@
 #include "engine/base/Math.h"
 #include "engine/base/Random.h"
 
-// Of length 1; zero for what is too short to point anywhere.
-inline Vec3 UnitOf(Vec3 v) {
-    const float length = glm::length(v);
-    return length > 0.00001f ? v / length : Vec3(0);
-}
 inline Vec3 GroundDirection(Vec3 from, Vec3 to) { return UnitOf({to.x - from.x, 0, to.z - from.z}); }
-inline float GroundDistance(Vec3 a, Vec3 b) { return std::hypot(a.x - b.x, a.z - b.z); }
 // Above its ends, at a share of the way from 0 to 1.
 inline float ArcHeight(float top, float share) { return top * std::sin(share * std::numbers::pi_v<float>); }
 // On the ground, at random.

@@ -95,7 +95,7 @@ public:
     bool SaveBagData();
     void LocalSaveBagData();
     void SaveQueued();  // writes what is queued and waits for it
-    void CloseSave();   // waits for what is under way; this run writes nothing any more
+    void EndSaving();   // waits for what is under way; this run writes nothing any more
 
     // The start (CNetSysLoad.cpp, CNetSysInit.cpp).
     void LoadData();
@@ -474,8 +474,8 @@ public:
     int GetAdCDLastTime() const;  // seconds; below 0 once it is over
     std::int64_t GetAdLastDieTime() const;
     std::int64_t GetASpawnInterval() const;
-    void SetAdBuffEndTime(AdType type, std::uint32_t buffId, DateTime endTime);
-    void ClearAdBuff(AdType type, std::uint32_t buffId);
+    void SetAdBuffEndTime(AdBuffTypeEnum type, std::uint32_t buffId, DateTime endTime);
+    void ClearAdBuff(AdBuffTypeEnum type, std::uint32_t buffId);
 
     // Time online and away (CNetSysOnline.cpp). Lengths are minutes; a 64-bit time is a stored date.
     void SetOnlineToday(std::uint32_t oneMinute);  // so many more were played
@@ -864,8 +864,8 @@ private:
     RecordFolder CacheFolder() const;
 
     bool Save(const RecordRow& row);
-    void QueueWrites();
-    void Write(const RecordRow& row, std::function<void(bool worked)> done);
+    void CommitQueued();
+    void AddToSet(const RecordRow& row, std::function<void(bool worked)> done);
     void Wrote(const RecordRow& row, bool worked);
     Routine TryAgain();
 
@@ -873,7 +873,7 @@ private:
     void TakeEntryKey();
     void TakePlayerId();
     bool HasLostRecord() const;
-    bool WriteAbsent();
+    bool AddAbsent();
     void Prepare(std::initializer_list<GameMsgID> requests);
     static void MakeHeader(SGGameBaseCS& header);
 

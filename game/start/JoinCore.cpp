@@ -53,8 +53,8 @@ class Answers : public AboveCore {
     }
 
     void Backup() override { Net().BackupAll(); }
-    void CloseSave() override {
-        if (CNetSys::Instance()) Net().CloseSave();
+    void EndSaving() override {
+        if (CNetSys::Instance()) Net().EndSaving();
     }
 
     void OpenNetwork(const std::string& address, int port) override { NetworkLite::LaunchNetwork(address, port); }

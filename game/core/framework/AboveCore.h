@@ -33,7 +33,7 @@ public:
 
     // His save.
     virtual void Backup() = 0;
-    virtual void CloseSave() = 0;  // the save is being deleted: this run writes nothing any more
+    virtual void EndSaving() = 0;  // the save is being deleted: this run writes nothing any more
 
     // The message server. It is only opened when the settings name one.
     virtual void OpenNetwork(const std::string& address, int port) = 0;

@@ -15,6 +15,7 @@
 #include "game/core/records/SGPrefs.h"
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/GopoolMgr.h"
+#include "game/core/rules/AppHelper.h"
 #include "game/core/widgets/PageTexts.h"
 
 namespace {
@@ -22,7 +23,9 @@ constexpr SystemEnum alwaysOn[] = {SystemEnum::BattleBar, SystemEnum::MessageTip
 constexpr double onlineMarkSeconds = 60;
 std::vector<SystemRow> systemRows;
 
-double NextBackup() { return Clock::Game() + Random::Range(300, 600); }
+double NextBackup() {
+    return Clock::Game() + Random::Range(AppHelper::BackupFileDuration, AppHelper::BackupFileDurationMax);
+}
 }  // namespace
 
 CGameRoot::States CGameRoot::state;

@@ -55,7 +55,7 @@ void CUility::TurnUI2Gray(Ref<Graphic> graphic, bool on) {
 
 std::string CUility::GetApplicationVersion() { return Device::GetVersion(); }
 void CUility::ClearGameDataAndQuit() {
-    AboveCore::Get().CloseSave();
+    AboveCore::Get().EndSaving();
     Preferences::Wipe();
     // The cache holds copies, from which the next start would bring them back.
     FileHelper::DeleteFolder(AssetPath::gameDBPath());

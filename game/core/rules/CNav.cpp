@@ -17,11 +17,6 @@ NavPath path;  // one for all queries, so that none takes memory
 
 float Distance(Vec3 a, Vec3 b) { return CUility::GetVectorLengthXZ(a, b); }
 
-Vec3 Unit(Vec3 v) {
-    const float length = glm::length(v);
-    return length > 0.00001f ? v / length : Vec3(0);
-}
-
 bool FindPath(Vec3 begin, Vec3 end) { return Nav::FindPath(begin, end, path) != NavPath::Result::None; }
 
 Vec3 Below(Vec3 point, float offset, std::uint32_t layers) {
@@ -51,7 +46,7 @@ float CNav::GetPathDistance(Vec3 begin, Vec3 end) { return FindPath(begin, end) 
 Vec3 CNav::GetlineHitPos(Vec3 begin, Vec3 end) {
     const auto reaches = [&](Vec3 point) { return Nav::FindPath(begin, point, path) == NavPath::Result::Full; };
     if (reaches(end)) return end;
-    const Vec3 direction = Unit(end - begin);
+    const Vec3 direction = UnitOf(end - begin);
     Vec3 point = begin;
     // A line that is much steeper than wide never comes near the end on the ground plane: its length ends the walk.
     for (float left = glm::distance(begin, end); left > 0 && Distance(point, end) > 1; left -= 1) {
@@ -65,7 +60,7 @@ Vec3 CNav::GetlineHitPos(Vec3 begin, Vec3 end) {
 Vec3 CNav::GetLineDestination(Vec3 begin, Vec3 end) {
     const Vec3 destination = Nav::FindNearest(end, 0.5f).value_or(Vec3(NAN));
     const Vec3 target = std::isnan(destination.x) ? GetlineHitPos(begin, end) : destination;
-    const Vec3 straight = Unit(target - begin);
+    const Vec3 straight = UnitOf(target - begin);
     if (!FindPath(begin, target)) return begin;
     float turned = 0;
     std::size_t last = 0;
@@ -89,7 +84,7 @@ Vec3 CNav::GetReachPosition(Vec3 begin, Vec3 end, float stopDist) {
         length += leg;
         if (length < stopDist) continue;
         // An end far off the mesh lies beyond the stop distance already: no further than the mesh goes.
-        return later + Unit(earlier - later) * std::max(0.0f, leg - (length - stopDist));
+        return later + UnitOf(earlier - later) * std::max(0.0f, leg - (length - stopDist));
     }
     return begin;
 }
@@ -103,7 +98,7 @@ Vec3 CNav::GetReachPosition_FromBegin(Vec3 begin, Vec3 end, float stopDist) {
         const Vec3 first = path.corners[i - 1], second = path.corners[i];
         const float leg = Distance(first, second);
         length += leg;
-        if (length >= stopDist) return first + Unit(second - first) * (leg - (length - stopDist));
+        if (length >= stopDist) return first + UnitOf(second - first) * (leg - (length - stopDist));
     }
     return begin;
 }
@@ -115,8 +110,8 @@ bool CNav::CheckCollider(Vec3 source, Vec3 destination, std::uint32_t layerMask)
 Vec3 CNav::GetReachablePoint(Vec3 source, Vec3 destination, float radio) {
     RayHit hit;
     const float length = glm::distance(source, destination);
-    if (!Rays::Cast(source, Unit(destination - source), length, collisionLayer, &hit)) return destination;
-    return hit.point - Unit({destination.x - source.x, 0, destination.z - source.z}) * radio;
+    if (!Rays::Cast(source, UnitOf(destination - source), length, collisionLayer, &hit)) return destination;
+    return hit.point - UnitOf({destination.x - source.x, 0, destination.z - source.z}) * radio;
 }
 
 Vec3 CNav::GetMoveHeight(Vec3 point, float offset) { return Below(point, offset, moveLayer); }

@@ -27,8 +27,7 @@ std::vector<Vec3>& CUtils::GetCastDirList(std::vector<Vec3>& directions, Vec3 fo
     directions.clear();
     const float step = flyNum > 0 ? std::min(360.0f / float(flyNum), castStep) : 0;
     for (int i = 0; i < flyNum; ++i) {
-        const int slot = i % 2 == 0 ? i / 2 : -(i + 1) / 2;
-        directions.push_back(GetCastDir(forward, step * float(slot) + castDirOffset));
+        directions.push_back(GetCastDir(forward, step * float(PlaceInVolley(i)) + castDirOffset));
     }
     return directions;
 }

@@ -16,6 +16,8 @@ public:
 
     // The direction turned about the vertical axis, flat and of unit length; zero when it only points up or down.
     static Vec3 GetCastDir(Vec3 forward, float angle);
+    // Shots of a volley lie to both sides in turn: 0, -1, 1, -2, 2.
+    static int PlaceInVolley(int shot) { return shot % 2 == 0 ? shot / 2 : -(shot + 1) / 2; }
     // One direction for each of `flyNum` projectiles, to both sides in turn, never beyond a full circle.
     static std::vector<Vec3>& GetCastDirList(std::vector<Vec3>& directions, Vec3 forward, int flyNum,
                                              float castDirOffset, float castStep);

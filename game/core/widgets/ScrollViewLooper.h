@@ -76,7 +76,6 @@ public:
     Vec2 GetContentLocalPosition() const { return Vec2(content->GetNode().GetLocalPosition()); }
     void SetContentLocalPosition(Vec2 value) { content->GetNode().SetLocalPosition(Vec3(value, 0)); }
     Ref<ScrollView> GetScrollRect() const { return scrollRect; }
-    Ref<Rect> GetScrollRT() const { return scrollRT; }
     int GetVisibleCellsTotalCount() const { return visibleCellsTotalCount; }
     // The cells that show items, in list order.
     List<Ref<ScrollViewCell>> GetCellsInUse() const;

@@ -73,7 +73,7 @@ void UIBattleSys::AddListener() {
     scope.Listen(GameMsgID::E_UpdateMainMap, [this] { UpdateAutoUI(); });
     scope.Listen(GameMsgID::E_Language_Set, [this] { Draw(); });
     scope.Listen(CtrlUI->RightBtns->onFolded, [this] { UpdateAutoUI(); });
-    scope.Listen(AdInfo::onUsed, [this] { UpdateAdBuff(); });
+    scope.Listen(AdInfo::onChanged, [this] { UpdateAdBuff(); });
     ShowRedDots();
 }
 

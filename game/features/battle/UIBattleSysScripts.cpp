@@ -29,7 +29,7 @@ void UIBattleSys::Describe(Class<UIBattleSys>& c) {
         .function("SetBeginBattleTimer", +[] { BattleCourse::Instance()->SetBeginBattleTimer(); })
         .function("SetBossAreaBattle", +[] { BattleCourse::Instance()->SetBossAreaBattle(); })
         .function("UseAdBuff", +[](int kind, Rec<ResAdBuffData> buff) { AdInfo::UseAdBuff(AdBuffTypeEnum(kind), buff); })
-        .function("ResetAdBuff", +[] { AdInfo::onUsed.Raise(); })
+        .function("ResetAdBuff", +[] { AdInfo::onChanged.Raise(); })
         .function("HasInBuffState", &AdInfo::HasInBuffState)
         .function("CheckInOffMap", +[](std::uint32_t map) { return CNetSys::Instance()->IsInOffMap(map); })
         .function("BattleTween", +[](int kind, Vec3 from) { MapDrops::rewardFlies.Raise(kind, from); })

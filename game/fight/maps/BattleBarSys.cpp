@@ -23,7 +23,7 @@ void BattleBarSys::SysAwake() {
 }
 
 void BattleBarSys::SysInit() {
-    NotifyNet::Event::Register(Pb::CNetMsgID::E_ChangeMap, this, [this] { ChangeMap(); });
+    NotifyNet::Event::Register(Pb::CNetMsgID::E_ChangeMap, this, [this] { MapChanged(); });
 }
 
 void BattleBarSys::SysEnter() {
@@ -51,7 +51,7 @@ void BattleBarSys::OpenOrClosePanel(bool shown) {
 
 // ---- The clock
 
-void BattleBarSys::ChangeMap() {
+void BattleBarSys::MapChanged() {
     leaving.End();
     isBattleOver = isBossCalled = legionRevive = false;
     legionInterval = legionSeconds;

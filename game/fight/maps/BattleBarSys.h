@@ -40,7 +40,7 @@ protected:
     void SysUpdate() override;
 
 private:
-    void ChangeMap();
+    void MapChanged();
     void Respawn();
     void UpdateRule();
     bool RunClock();  // whether it ran out

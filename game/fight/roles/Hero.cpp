@@ -73,7 +73,7 @@ void Hero::OnLoadDone() {
     OnUpdateFollower();
     OnUpdateBuff();
     for (const auto& [notice, handler] : changes) NotifyNet::Event::Register(notice, this, handler);
-    AdInfo::onUsed.Add(this, [this] { OnUpdateBuff(); });
+    AdInfo::onChanged.Add(this, [this] { OnUpdateBuff(); });
 }
 
 void Hero::OnUpdate() {

@@ -13,7 +13,7 @@ const List<int SGAccountDataCS::*> counters = {
 #undef AD_COUNTER
 };
 
-auto IsBuff(AdType type, std::uint32_t id) {
+auto IsBuff(AdBuffTypeEnum type, std::uint32_t id) {
     return [=](const Rec<SGAdBuffOneCS>& buff) { return buff->type == int(type) && buff->id == id; };
 }
 }  // namespace
@@ -65,7 +65,7 @@ int CNetSys::GetAdCDLastTime() const {
 std::int64_t CNetSys::GetAdLastDieTime() const { return adCDTimeCS->ad_last_die_time; }
 std::int64_t CNetSys::GetASpawnInterval() const { return adCDTimeCS->ad_spawn_interval; }
 
-void CNetSys::SetAdBuffEndTime(AdType type, std::uint32_t buffId, DateTime endTime) {
+void CNetSys::SetAdBuffEndTime(AdBuffTypeEnum type, std::uint32_t buffId, DateTime endTime) {
     auto& buffs = accountCS->adbuff_lst;
     auto buff = std::ranges::find_if(buffs, IsBuff(type, buffId));
     if (buff == buffs.end()) buff = buffs.insert(buff, Rec<SGAdBuffOneCS>::Make());
@@ -73,6 +73,6 @@ void CNetSys::SetAdBuffEndTime(AdType type, std::uint32_t buffId, DateTime endTi
     LocalSaveAccountData();
 }
 
-void CNetSys::ClearAdBuff(AdType type, std::uint32_t buffId) {
+void CNetSys::ClearAdBuff(AdBuffTypeEnum type, std::uint32_t buffId) {
     if (std::erase_if(accountCS->adbuff_lst, IsBuff(type, buffId))) LocalSaveAccountData();
 }

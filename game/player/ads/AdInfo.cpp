@@ -45,17 +45,17 @@ int AdInfo::LongestTime() {
 void AdInfo::SetBuffTime(const ResAdBuffData& buff, float lastTime) const {
     const double seconds = std::min<double>(LongestTime(), leftTime() + double(lastTime));
     ClearBuffTime();
-    Net().SetAdBuffEndTime(AdType(adType), buff.tab.id, PlatformTime::Now().AddSeconds(seconds));
+    Net().SetAdBuffEndTime(adType, buff.tab.id, PlatformTime::Now().AddSeconds(seconds));
 }
 
 void AdInfo::ClearBuffTime() const {
-    while (const Rec<SGAdBuffOneCS> entry = FindEntry(adType)) Net().ClearAdBuff(AdType(adType), entry->id);
+    while (const Rec<SGAdBuffOneCS> entry = FindEntry(adType)) Net().ClearAdBuff(adType, entry->id);
 }
 
 void AdInfo::UseAdBuff(AdBuffTypeEnum adType, const Rec<ResAdBuffData>& buff) {
     if (!buff) return;
     AdInfo(adType).SetBuffTime(*buff, buff->lastTime);
-    onUsed.Raise();
+    onChanged.Raise();
 }
 
 GroupList AdInfo::RunningGroups() {

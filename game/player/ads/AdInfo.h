@@ -30,9 +30,10 @@ public:
     void ClearBuffTime() const;
     static int LongestTime();  // seconds; month cards add to it
 
-    // After a video: SetBuffTime with the buff's own duration, then `onUsed`, upon which the hero gets RunningGroups.
+    // After a video: SetBuffTime with the buff's own duration, then `onChanged`, upon which the hero gets
+    // RunningGroups.
     static void UseAdBuff(AdBuffTypeEnum adType, const Rec<ResAdBuffData>& buff);
-    inline static Signal<> onUsed;
+    inline static Signal<> onChanged;
     static GroupList RunningGroups();  // copies from both slots that last as long as their slot does
     static bool HasInBuffState();
 

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "game/core/records/SGPrefs.h"
+#include "game/core/rules/AppHelper.h"
 #include "game/core/types/Counts.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/ItemBase.h"
@@ -14,7 +15,7 @@ CDropTempCS& CDropTempCS::Current() {
 }
 
 CDropTempCS CDropTempCS::Get() {
-    const std::string text = SGPrefs::GetString(DropPref, "");
+    const std::string text = SGPrefs::GetString(AppHelper::DropPref, "");
     CDropTempCS bag;
     if (text.empty()) return bag;
     try {
@@ -36,7 +37,7 @@ void CDropTempCS::Save() const {
         text.append(R"(,"count":)").append(std::to_string(row.count));
         text.append(R"(,"quality":)").append(std::to_string(row.quality)).append("}");
     }
-    SGPrefs::SetString(DropPref, text + "]}");
+    SGPrefs::SetString(AppHelper::DropPref, text + "]}");
 }
 
 void CDropTempCS::Merge(const List<SGReward>& rewards) {

@@ -7,7 +7,6 @@
 
 class CDropTempCS {
 public:
-    static constexpr const char* DropPref = "DropCS";
     static CDropTempCS& Current();  // the authority's, read at its first use
     static CDropTempCS Get();       // what the preferences hold; empty when they cannot be read
     void Save() const;

@@ -17,7 +17,7 @@ namespace {
 constexpr int greatestSizeText = 100028, warehouseFullText = 100088;
 
 // The equipment bag or the warehouse.
-struct Store {
+struct GoodsStore {
     int& capacity;
     Items& pieces;
     std::uint32_t firstSizeConfig, greatestSizeConfig;
@@ -46,7 +46,7 @@ struct Store {
         Announce(capacityNotice);
         return true;
     }
-    void MoveTo(const Store& other, int guid) const {
+    void MoveTo(const GoodsStore& other, int guid) const {
         const auto piece = CNetSys::GetLastItemOneCSByGuid(pieces, guid);
         if (!piece || !other.CheckRoom()) return;
         other.pieces.Add(piece);
@@ -56,7 +56,7 @@ struct Store {
     }
 };
 
-Store Bag(const CNetSys& net) {
+GoodsStore Bag(const CNetSys& net) {
     return {.capacity = net.bagEquipCS->capacity,
             .pieces = net.bagEquipCS->array,
             .firstSizeConfig = ConfigId::firstBagPlaces,
@@ -67,7 +67,7 @@ Store Bag(const CNetSys& net) {
             .capacityNotice = E_UpdateBagCapacity};
 }
 
-Store Warehouse(const CNetSys& net) {
+GoodsStore Warehouse(const CNetSys& net) {
     return {.capacity = net.warehouseCS->capacity,
             .pieces = net.warehouseCS->array,
             .firstSizeConfig = ConfigId::firstWarehousePlaces,
@@ -195,7 +195,7 @@ void CNetSys::PutInEquipBook(int guid) {
 }
 
 void CNetSys::PutOutEquipBook(std::uint32_t id) {
-    const Store bag = Bag(*this);
+    const GoodsStore bag = Bag(*this);
     const auto entry = GetEquipItemData(id);
     if (!bag.CheckRoom() || !ShowsPiece(entry)) return;
     bag.pieces.Add(std::exchange(entry->item_Data, nullptr));

@@ -22,7 +22,7 @@ void CNetSys::BackupAll() {
         return AbovePlayer::Get().Ask(GameItemHelper::GetPageValue(permissionText),
                                       [] { DeviceBaseControl::RequestStoragePermission(); }, {});
     }
-    QueueWrites();
+    CommitQueued();
     m_writer->Run([backups = GetBackups(), saves = SaveFolder(), day = Now().DayText(),
                    player = AccountMag::Instance()->PlayerID()] { return backups.Make(saves, day, player); },
                   [self = Ref<CNetSys>(this)](bool worked) {

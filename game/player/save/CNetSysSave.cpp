@@ -83,12 +83,12 @@ void CNetSys::SysAwake() {
     // The first request of a step takes all others along: what one action changed is one set.
     for (const RecordRow& row : GetRecords())
         Notify::Event::Register(row.request, this, [this, &row] {
-            Write(row, {});
-            QueueWrites();
+            AddToSet(row, {});
+            CommitQueued();
         });
     Notify::Event::Register(GameMsgID::E_CSBag, this, [this] {
         LocalSaveBagData();
-        QueueWrites();
+        CommitQueued();
     });
     FrameLoop::OnQuit([self = Ref<CNetSys>(this)] {
         if (self) self->SaveQueued();
@@ -96,7 +96,7 @@ void CNetSys::SysAwake() {
 }
 
 // What the disk has refused is not tried once more: another save may lie in the folder by now.
-void CNetSys::CloseSave() {
+void CNetSys::EndSaving() {
     m_closed = true;
     if (m_writer) m_writer->Finish();
 }
@@ -115,13 +115,13 @@ Backups CNetSys::GetBackups() {
 }
 RecordFolder CNetSys::CacheFolder() const { return SaveFolder().In(AssetPath::gameDBPathCache(), "_cache"); }
 
-// Adds the record as it is now to the set that QueueWrites commits.
-void CNetSys::Write(const RecordRow& row, std::function<void(bool)> done) {
+// Adds the record as it is now to the set that CommitQueued commits.
+void CNetSys::AddToSet(const RecordRow& row, std::function<void(bool)> done) {
     Notify::Event::TakeQueued(row.request);
     const Rec<SGGameBaseCS> header = row.header(*this);
     if (!header) return Log::Error("{0} was to be saved before it was loaded", row.name);
     if (m_closed) return;
-    if (row.request == GameMsgID::E_CSGameCfg && !WriteAbsent()) return Wrote(row, false);
+    if (row.request == GameMsgID::E_CSGameCfg && !AddAbsent()) return Wrote(row, false);
     header->cache_time = Now().ToBinary();
     header->file_version = Device::GetVersion();
     header->package_name = Device::GetIdentifier();
@@ -146,10 +146,10 @@ void CNetSys::Write(const RecordRow& row, std::function<void(bool)> done) {
 
 // Adds the records that have no file yet to the set, and answers whether those were all. Until they are, the game
 // configuration waits: it tells the next start that a record without a file was lost.
-bool CNetSys::WriteAbsent() {
+bool CNetSys::AddAbsent() {
     m_absent.erase("GameCfgCS");
     for (std::string_view name : std::set(m_absent))
-        if (!RowOf(name).header(*this)->key.empty()) Write(RowOf(name), {});
+        if (!RowOf(name).header(*this)->key.empty()) AddToSet(RowOf(name), {});
     return m_absent.empty();
 }
 
@@ -174,8 +174,8 @@ Routine CNetSys::TryAgain() {
 
 bool CNetSys::Save(const RecordRow& row) {
     bool stands = false;
-    Write(row, [&stands](bool worked) { stands = worked; });
-    QueueWrites();
+    AddToSet(row, [&stands](bool worked) { stands = worked; });
+    CommitQueued();
     m_writer->Finish();
     return stands;
 }
@@ -198,16 +198,16 @@ void CNetSys::LocalSaveBagData() {
 void CNetSys::SaveQueued() {
     if (!m_writer) return;  // the root never woke it
     for (std::string_view name : m_unsaved) Queue(RowOf(name).request);
-    QueueWrites();
+    CommitQueued();
     m_writer->Finish();
 }
 
 // Hands every record whose saving is queued to the save thread, as one set with the preferences if those are held.
-void CNetSys::QueueWrites() {
+void CNetSys::CommitQueued() {
     const bool bags = Notify::Event::TakeQueued(GameMsgID::E_CSBag);
     for (const RecordRow& row : GetRecords()) {
         const bool bag = row.name == "BagItemCS" || row.name == "BagEquipCS";
-        if (Notify::Event::TakeQueued(row.request) || (bag && bags)) Write(row, {});
+        if (Notify::Event::TakeQueued(row.request) || (bag && bags)) AddToSet(row, {});
     }
     if (auto held = m_closed ? std::nullopt : Preferences::HandOver())
         m_writer->Add({"preferences", held->path, AssetPath::gameDBPathCache() / held->path.filename(), held->text},

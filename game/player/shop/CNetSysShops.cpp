@@ -20,7 +20,7 @@ constexpr int noRefreshLeft = 100019;
 constexpr int tooFewCoins = 100021, tooFewDiamonds = 100022;
 }  // namespace text
 
-struct Store {
+struct Stall {
     Goods SGShopRefreshCS::*goods;
     std::uint32_t SGShopRefreshCS::*refreshesLeft;
     std::int64_t SGShopRefreshCS::*lastRefresh;
@@ -31,7 +31,7 @@ struct Store {
     void (*reportRefresh)();
 };
 
-constexpr Store shop{&SGShopRefreshCS::shopOne_lst,
+constexpr Stall shop{&SGShopRefreshCS::shopOne_lst,
                      &SGShopRefreshCS::oneRefresh,
                      &SGShopRefreshCS::last_die_time,
                      ShopGoods::GenerateShopData,
@@ -39,7 +39,7 @@ constexpr Store shop{&SGShopRefreshCS::shopOne_lst,
                      Pb::CNetMsgID::E_UpdateShop,
                      "刷新商城",
                      AnalyticsMgr::OnShopRefreshEvent};
-constexpr Store merchant{&SGShopRefreshCS::dealOne_lst,
+constexpr Stall merchant{&SGShopRefreshCS::dealOne_lst,
                          &SGShopRefreshCS::dealRefresh,
                          &SGShopRefreshCS::deal_last_die_time,
                          ShopGoods::GenerateRealData,
@@ -48,7 +48,7 @@ constexpr Store merchant{&SGShopRefreshCS::dealOne_lst,
                          "刷新商旅",
                          AnalyticsMgr::OnDealRefreshEvent};
 
-void Generate(CNetSys& net, const Store& store, bool free, bool useRefresh) {
+void Generate(CNetSys& net, const Stall& store, bool free, bool useRefresh) {
     std::uint32_t& left = (*net.shopCS).*store.refreshesLeft;
     if (left == 0) return MessageTipSys::ShowMessage(text::noRefreshLeft);
     if (!free) {
@@ -65,7 +65,7 @@ void Generate(CNetSys& net, const Store& store, bool free, bool useRefresh) {
     Announce(store.notice);
 }
 
-void Reset(CNetSys& net, const Store& store) {
+void Reset(CNetSys& net, const Stall& store) {
     if (!net.shopCS) return;
     (*net.shopCS).*store.refreshesLeft = std::uint32_t(Config(ConfigId::shopRefreshes));
     (*net.shopCS).*store.lastRefresh = ShopGoods::LastRefresh(PlatformTime::Now()).ToBinary();
@@ -73,7 +73,7 @@ void Reset(CNetSys& net, const Store& store) {
     Generate(net, store, true, false);
 }
 
-void ResetWhenDue(CNetSys& net, const Store& store) {
+void ResetWhenDue(CNetSys& net, const Stall& store) {
     const DateTime last = DateTime::FromBinary((*net.shopCS).*store.lastRefresh);
     if (std::abs(GameItemHelper::CalDateDiff(PlatformTime::Now(), last)) >= hoursBetweenRefreshes) Reset(net, store);
 }
@@ -83,7 +83,7 @@ int ShortText(std::uint32_t item) {
     return item == AppHelper::gold_stone ? text::tooFewDiamonds : GoodsText::tooFewItems;
 }
 
-bool Buy(CNetSys& net, const Store& store, const ShopCellData& cell, int units, SGReward price) {
+bool Buy(CNetSys& net, const Stall& store, const ShopCellData& cell, int units, SGReward price) {
     const Rec<SGShopOneCS> good = RecordWith((*net.shopCS).*store.goods, &SGShopOneCS::id, cell.shopOneCs->id);
     if (!good || cell.itemData.IsNullData() || units < 1 || good->count < std::uint32_t(units)) return false;
     const List<SGReward> bought = {{cell.goodID, units}};

@@ -209,7 +209,7 @@ TEST_F(Authority, WritesNoRefusedRecordIntoTheSaveThatTookItsPlace) {
     Play(0.1);
     full.SetLeft(100000);
     ASSERT_TRUE(WriteFile(FileOf("ExpCS"), "downloaded"));
-    sys->CloseSave();
+    sys->EndSaving();
     End();
     EXPECT_EQ(ReadFile(FileOf("ExpCS")), "downloaded");
 }

@@ -29,7 +29,7 @@ struct FakeAboveCore : AboveCore {
     void MarkOnline() override { ++minutesOnline; }
     void ResetForNewDay() override { ++newDays; }
     void Backup() override { ++backups; }
-    void CloseSave() override {}
+    void EndSaving() override {}
     void OpenNetwork(const std::string&, int) override {}
     void CloseNetwork() override {}
     bool IsPaused() override { return paused; }

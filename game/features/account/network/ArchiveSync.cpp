@@ -142,7 +142,7 @@ void ArchiveSync::Install() {
     net.SaveQueued();  // what is replaced is kept, up to the last change
     if (!CNetSys::GetBackups().Install(records, AssetPath::gameDBPath(), AssetPath::gameDBPathCache()))
         return Fail("the set cannot be installed");
-    net.CloseSave();
+    net.EndSaving();
     MessageTipSys::ShowMessage(downloadedText);
     FrameLoop::Quit();
     if (const auto installed = End()) installed();

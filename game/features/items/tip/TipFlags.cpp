@@ -10,7 +10,6 @@ TipControls TipControls::For(const ItemBase& item, const TipFlags& flags) {
         case ItemType::E_Equip:
             shown.leftLock = shown.leftSockets = flags.showLeftBtns;
             shown.leftBar = flags.showLeftBtns && !flags.onlyshow;
-            shown.rightBar = acts;
             shown.rightLock = acts && flags.bookFlag != Store::TakeOut;  // a piece in the book cannot be locked
             shown.rightGems = flags.showRightGem;
             shown.rebuild = shown.decompose = acts && flags.bookFlag == Store::None;

@@ -40,7 +40,7 @@ struct TipControls {
     // Of the worn piece.
     bool leftLock = false, leftBar = false, leftSockets = false;
     // Of a viewed piece.
-    bool rightLock = false, rightBar = false, rightGems = false;
+    bool rightLock = false, rightGems = false;
     bool rebuild = false, decompose = false, putOn = false;
     bool intoWarehouse = false, outOfWarehouse = false, intoBook = false, outOfBook = false;
     // Of other items; a skill stone has `decompose`.

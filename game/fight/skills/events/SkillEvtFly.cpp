@@ -51,8 +51,7 @@ bool SkillEvtFly::CreateFlyObj() {
 
 // Side by side instead of in a fan.
 void SkillEvtFly::SpreadVolley() {
-    const int flyIndex = fly_i % 2 == 0 ? fly_i / 2 : -(fly_i + 1) / 2;  // 0, -1, 1, -2, 2
-    flypos += m_role->m_right * (float(flyIndex * evtfly->data.fly_step) * volleyGap);
+    flypos += m_role->m_right * (float(CUtils::PlaceInVolley(fly_i) * evtfly->data.fly_step) * volleyGap);
     flyDir =
         CUtils::GetCastDir(m_role->m_forward, Random::Range(evtfly->fly_dirCorrect_min, evtfly->fly_dirCorrect_max));
 }

@@ -4,7 +4,7 @@
 #include "engine/device/Settings.h"
 #include "engine/scene/Scene.h"
 #include "game/core/framework/AntiAddictionSys.h"
-#include "game/core/framework/DateTimeHelper.h"
+#include "game/core/framework/spare/DateTimeHelper.h"
 #include "tests/engine/Harness.h"
 #include "tests/engine/net/TestServer.h"
 #include "tests/game/support/FakeAboveCore.h"

@@ -3,7 +3,7 @@
 #include "engine/sound/SoundDevice.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/core/widgets/UIEventListener.h"
-#include "game/core/widgets/UIPlaySound.h"
+#include "game/core/widgets/spare/UIPlaySound.h"
 #include "schema/tables/resources.pb.h"
 #include "tests/game/core/resources/BundleFolder.h"
 #include "tests/game/support/FakeAboveCore.h"

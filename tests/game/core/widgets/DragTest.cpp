@@ -1,6 +1,6 @@
 #include "game/core/framework/SceneHelpers.h"
 #include "game/core/widgets/DragControllers.h"
-#include "game/core/widgets/PointerHelpers.h"
+#include "game/core/widgets/spare/PointerHelpers.h"
 #include "game/core/widgets/UIEventListener.h"
 #include "tests/engine/Harness.h"
 

@@ -1,9 +1,9 @@
-#include "game/core/widgets/EffectWidgets.h"
+#include "game/core/widgets/spare/EffectWidgets.h"
 
 #include "engine/ui/Canvas.h"
 #include "game/core/widgets/ShaderWidgets.h"
 #include "game/core/widgets/SmallWidgets.h"
-#include "game/core/widgets/StarLayoutHelpter.h"
+#include "game/core/widgets/spare/StarLayoutHelpter.h"
 #include "tests/engine/Harness.h"
 
 namespace {

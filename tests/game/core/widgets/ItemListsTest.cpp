@@ -1,7 +1,7 @@
 #include "game/core/widgets/ItemLists.h"
 
 #include "engine/script/Script.h"
-#include "game/core/widgets/LayoutFollowers.h"
+#include "game/core/widgets/spare/LayoutFollowers.h"
 #include "game/core/widgets/UITween.h"
 #include "tests/engine/Harness.h"
 

@@ -1,4 +1,4 @@
-#include "game/core/widgets/MeshImages.h"
+#include "game/core/widgets/spare/MeshImages.h"
 #include "game/core/widgets/TextEffects.h"
 #include "tests/engine/Harness.h"
 

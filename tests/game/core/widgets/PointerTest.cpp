@@ -1,4 +1,4 @@
-#include "game/core/widgets/PointerHelpers.h"
+#include "game/core/widgets/spare/PointerHelpers.h"
 #include "game/core/widgets/UIEventListener.h"
 #include "tests/engine/Harness.h"
 

@@ -193,7 +193,7 @@ TEST_F(CloudBackupTest, AnInstallThatIsKilledAnywhereLeavesTheOldSaveOrTheNew) {
     Player own = BecomeAnother();
     for (int steps = 0, moves = 0; steps == 0 || disk.left < 0; ++steps) {
         Net().SaveQueued();
-        Net().CloseSave();
+        Net().EndSaving();
         disk.left = steps;
         Backups(AssetPath::gameDBPathBackUp(), Settings::Text("records.key"), disk)
             .Install(Uploaded(), AssetPath::gameDBPath(), AssetPath::gameDBPathCache());

@@ -118,7 +118,7 @@ TEST_F(SettingPagesTest, TheWholeGameStartsOnADownloadedSave) {
     const std::string uploader = AccountMag::Instance()->PlayerID();
     ArchiveSync::Instance()->Sync(FakeServer::accountId, {});
     ASSERT_TRUE(Await([] { return !ArchiveSync::Instance()->IsRunning(); }));
-    Net().CloseSave();
+    Net().EndSaving();
     CUility::ClearGameDataAndQuit();
     std::filesystem::remove_all(AssetPath::gameDBPathBackUp());
     Restart();

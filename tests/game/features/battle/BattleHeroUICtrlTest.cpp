@@ -1,4 +1,4 @@
-#include "game/features/battle/BattleHeroUICtrl.h"
+#include "game/features/battle/spare/BattleHeroUICtrl.h"
 
 #include "tests/engine/Harness.h"
 

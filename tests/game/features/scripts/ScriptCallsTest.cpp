@@ -1,6 +1,6 @@
 // What the pages offer to scripts and the game itself never calls, tried from a script in the started game.
 #include "game/core/framework/LuaManager.h"
-#include "game/features/items/ItemClick.h"
+#include "game/features/items/spare/ItemClick.h"
 #include "tests/game/support/GameTest.h"
 #include "twins/settings.h"
 

@@ -5,7 +5,7 @@
 #include "game/fight/display/BloodText.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/display/FloatingText.h"
-#include "game/fight/display/HeadBar3D.h"
+#include "game/fight/display/spare/HeadBar3D.h"
 #include "game/fight/effects/FightSounds.h"
 #include "game/fight/maps/placed/Drop2D.h"
 #include "game/fight/roles/mind/MoveInput.h"

@@ -3,7 +3,7 @@
 #include "game/core/resources/GopoolMgr.h"
 #include "game/fight/Directions.h"
 #include "game/fight/effects/Effects.h"
-#include "game/fight/effects/FlyAction.h"
+#include "game/fight/effects/spare/FlyAction.h"
 #include "game/fight/effects/Indicators.h"
 #include "game/fight/effects/SkillParticleCtrl.h"
 #include "game/fight/effects/SmallEffects.h"

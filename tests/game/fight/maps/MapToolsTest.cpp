@@ -1,5 +1,5 @@
 // The components for whoever builds a map, as a template sets them up.
-#include "game/fight/maps/tools/MapTools.h"
+#include "game/fight/maps/spare/MapTools.h"
 
 #include "engine/draw/Camera.h"
 #include "engine/draw/Flats.h"

@@ -8,7 +8,7 @@
 #include "game/core/tables/Monsters.h"
 #include "game/core/tables/Resources.h"
 #include "game/core/tables/TableResMgr.h"
-#include "game/fight/roles/looks/AnimatorCfg.h"
+#include "game/fight/roles/looks/spare/AnimatorCfg.h"
 #include "tests/game/support/SkillTest.h"
 
 namespace {

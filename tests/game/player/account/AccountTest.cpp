@@ -154,10 +154,10 @@ TEST_F(Account, APetOfEverySpeciesCanBeGivenById) {
 }
 
 TEST_F(Account, ABuffKeepsOneEndForEachPurpose) {
-    Net().SetAdBuffEndTime(AdType::AdBuff, 7, Now());
-    Net().SetAdBuffEndTime(AdType::BattleBuff, 7, Now());
-    Net().SetAdBuffEndTime(AdType::AdBuff, 7, Now().AddDays(1));
-    Net().ClearAdBuff(AdType::BattleBuff, 7);
+    Net().SetAdBuffEndTime(AdBuffTypeEnum::E_AttrBuff, 7, Now());
+    Net().SetAdBuffEndTime(AdBuffTypeEnum::E_DropBuff, 7, Now());
+    Net().SetAdBuffEndTime(AdBuffTypeEnum::E_AttrBuff, 7, Now().AddDays(1));
+    Net().ClearAdBuff(AdBuffTypeEnum::E_DropBuff, 7);
     Restart();
     ASSERT_EQ(Net().accountCS->adbuff_lst.Count(), 1);
     EXPECT_EQ(DateTime::FromBinary(Net().accountCS->adbuff_lst[0]->end_time), Now().AddDays(1));

@@ -204,7 +204,7 @@ TEST_F(Events, TermsAndScoreStepsPayOnce) {
 }
 
 TEST_F(Events, AStepOfAWarOrderPaysItsSecondRewardAfterThePurchase) {
-    const auto row = GetRecordById<ResWarorderRewardData>(Net().GetActiveOne(80)->id);
+    const auto row = GetRecordById<ResWarorderRewardData>(Net().GetWoStep(AppHelper::ACTIVEWO_INT, 80)->id);
     Net().WoActiveChangeRecord(79);
     Net().TakeWoReward(AppHelper::ACTIVEWO_INT, 80);
     EXPECT_TRUE(Owns(row->bases, 0));

@@ -1,4 +1,4 @@
-#include "game/core/widgets/LayoutFollowers.h"
+#include "game/core/widgets/spare/LayoutFollowers.h"
 
 #include "engine/scene/Describe.h"
 #include "engine/ui/Tween.h"

@@ -1,4 +1,4 @@
-#include "game/fight/roles/looks/AnimatorCfg.h"
+#include "game/fight/roles/looks/spare/AnimatorCfg.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/core/rules/Mapmgr.h"
+#include "game/core/rules/spare/Mapmgr.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/world/Nav.h"

@@ -1,4 +1,4 @@
-#include "game/core/framework/DateTimeHelper.h"
+#include "game/core/framework/spare/DateTimeHelper.h"
 
 #include <algorithm>
 

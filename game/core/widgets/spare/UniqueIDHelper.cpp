@@ -1,4 +1,4 @@
-#include "game/core/widgets/UniqueIDHelper.h"
+#include "game/core/widgets/spare/UniqueIDHelper.h"
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"

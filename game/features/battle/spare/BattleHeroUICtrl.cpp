@@ -1,7 +1,7 @@
-#include "game/features/battle/BattleHeroUICtrl.h"
+#include "game/features/battle/spare/BattleHeroUICtrl.h"
 
 #include "game/core/resources/UIManager.h"
-#include "game/core/widgets/StarLayoutHelpter.h"
+#include "game/core/widgets/spare/StarLayoutHelpter.h"
 #include "game/features/common/Widgets.h"
 
 DESCRIBED(BattleHeroUICtrl);

@@ -1,4 +1,4 @@
-#include "game/features/items/ItemClick.h"
+#include "game/features/items/spare/ItemClick.h"
 
 #include "game/features/common/Widgets.h"
 #include "game/features/items/tip/ItemTipSys.h"

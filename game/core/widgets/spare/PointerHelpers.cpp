@@ -1,4 +1,4 @@
-#include "game/core/widgets/PointerHelpers.h"
+#include "game/core/widgets/spare/PointerHelpers.h"
 
 #include "engine/scene/Describe.h"
 

@@ -1,4 +1,4 @@
-#include "game/core/widgets/MeshImages.h"
+#include "game/core/widgets/spare/MeshImages.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/scene/Describe.h"

@@ -1,4 +1,4 @@
-#include "game/features/account/network/SocketDemo.h"
+#include "game/features/account/network/spare/SocketDemo.h"
 
 #include <arpa/inet.h>
 #include <poll.h>

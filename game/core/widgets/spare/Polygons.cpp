@@ -1,4 +1,4 @@
-#include "game/core/widgets/Polygons.h"
+#include "game/core/widgets/spare/Polygons.h"
 
 #include <cfloat>
 

@@ -1,4 +1,4 @@
-#include "game/features/account/AutoLange.h"
+#include "game/features/account/spare/AutoLange.h"
 
 #include "game/core/widgets/TextEffects.h"
 

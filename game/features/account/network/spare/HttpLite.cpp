@@ -1,4 +1,4 @@
-#include "game/features/account/network/HttpLite.h"
+#include "game/features/account/network/spare/HttpLite.h"
 
 #include "engine/device/Settings.h"
 #include "engine/net/Http.h"

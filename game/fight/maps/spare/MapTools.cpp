@@ -1,4 +1,4 @@
-#include "game/fight/maps/tools/MapTools.h"
+#include "game/fight/maps/spare/MapTools.h"
 
 #include <sstream>
 

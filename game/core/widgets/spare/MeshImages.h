@@ -1,7 +1,7 @@
 #pragma once
 // Images cut to a polygon. The polygon stands in a MeshMask, which may lie on another node than what it cuts.
 #include "engine/ui/Image.h"
-#include "game/core/widgets/Polygons.h"
+#include "game/core/widgets/spare/Polygons.h"
 
 class MeshMask : public Component {
 public:

@@ -1,4 +1,4 @@
-#include "game/fight/effects/FlyAction.h"
+#include "game/fight/effects/spare/FlyAction.h"
 
 #include "engine/scene/Node.h"
 #include "game/fight/Directions.h"

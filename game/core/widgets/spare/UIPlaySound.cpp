@@ -1,4 +1,4 @@
-#include "game/core/widgets/UIPlaySound.h"
+#include "game/core/widgets/spare/UIPlaySound.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/scene/Describe.h"

@@ -1,4 +1,4 @@
-#include "game/fight/roles/looks/ModelInfo.h"
+#include "game/fight/roles/looks/spare/ModelInfo.h"
 
 #include "engine/draw/Animator.h"
 #include "engine/draw/Camera.h"

@@ -1,4 +1,4 @@
-#include "game/core/framework/LuaEventHandler.h"
+#include "game/core/framework/spare/LuaEventHandler.h"
 
 #include <algorithm>
 

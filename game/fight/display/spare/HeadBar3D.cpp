@@ -1,4 +1,4 @@
-#include "game/fight/display/HeadBar3D.h"
+#include "game/fight/display/spare/HeadBar3D.h"
 
 #include "engine/draw/Flats.h"
 #include "engine/ui/Tween.h"

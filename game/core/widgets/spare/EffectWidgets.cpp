@@ -1,4 +1,4 @@
-#include "game/core/widgets/EffectWidgets.h"
+#include "game/core/widgets/spare/EffectWidgets.h"
 
 #include "engine/scene/Describe.h"
 #include "engine/ui/Canvas.h"

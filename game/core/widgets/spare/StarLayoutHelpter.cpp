@@ -1,4 +1,4 @@
-#include "game/core/widgets/StarLayoutHelpter.h"
+#include "game/core/widgets/spare/StarLayoutHelpter.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/scene/Describe.h"
