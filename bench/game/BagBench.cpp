@@ -13,7 +13,7 @@ constexpr int pieces = 300;
 void BagOpen(benchmark::State& state) {
     RunningGame game("bench-bag");
     if (!game.WaitForMap()) return state.SkipWithError("no map was entered");
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     net.bagEquipCS->capacity = pieces;
     net.AddItemOne(lateSword, pieces, pink);
     for (auto _ : state) {

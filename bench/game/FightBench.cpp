@@ -32,7 +32,7 @@ constexpr float crowdRadius = 14, endlessLife = 1e12f;
 constexpr int settlingFrames = 300;
 
 void EquipHero() {
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     const auto sword = Rec<SGItemOneCS>::Make();
     sword->id = (*std::ranges::find(GetAllRecord<ResEquipData>(), EquipType::E_Sword, [](auto& row) {
                     return row->equipType;

@@ -28,8 +28,8 @@ namespace {
 bool Begin(RunningGame& game, SystemEnum page) {
     constexpr int level = 200, settlingFrames = 10;
     if (!game.WaitForMap()) return false;
-    GrowPlayer(*CNetSys::Instance(), level);
-    game.GoToMap(CNetSys::Instance()->GetCurMapId());
+    GrowPlayer(Net(), level);
+    game.GoToMap(Net().GetCurMapId());
     CGameRoot::SwitchStateSington(page);
     for (int frame = 0; frame < settlingFrames; ++frame) game.RunFrame();
     return true;
@@ -80,7 +80,7 @@ void RedDotsEveryRule(benchmark::State& state) {
                                    SkillBookSys::SkillBookRedNode};
     RunningGame game("bench-red-dots");
     if (!Begin(game, SystemEnum::Battle)) return state.SkipWithError("the game did not start");
-    LeaveNothingToTake(*CNetSys::Instance());
+    LeaveNothingToTake(Net());
     for (auto _ : state)
         for (const auto rule : rules) benchmark::DoNotOptimize(rule());
 }

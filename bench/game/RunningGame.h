@@ -41,7 +41,7 @@ public:
         return false;
     }
     void GoToMap(std::uint32_t map) {  // behind the loading page
-        CNetSys::Instance()->SetPlayMapEnter(map);
+        Net().SetPlayMapEnter(map);
         MapSceneSys::Instance()->ChangeMap(map, true);
         WaitForMap();
     }

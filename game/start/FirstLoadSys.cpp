@@ -61,9 +61,9 @@ const FirstLoadSys::Step FirstLoadSys::steps[] = {
 };
 
 std::vector<SaveMigration> FirstLoadSys::migrations = {
-    {"2.0.1", "RerollOldEquip", [] { CNetSys::Instance()->RerollOldEquip(); }},
-    {"2.0.1", "ResetVersion0_5_53", [] { CNetSys::Instance()->ResetVersion0_5_53(); }},
-    {"2.5.11", "ReCollectOldEquip", [] { CNetSys::Instance()->ReCollectOldEquip(); }},
+    {"2.0.1", "RerollOldEquip", [] { Net().RerollOldEquip(); }},
+    {"2.0.1", "ResetVersion0_5_53", [] { Net().ResetVersion0_5_53(); }},
+    {"2.5.11", "ReCollectOldEquip", [] { Net().ReCollectOldEquip(); }},
 };
 
 void FirstLoadSys::SysEnter() {
@@ -235,8 +235,8 @@ Routine FirstLoadSys::CheckVersions() {
 
 Routine FirstLoadSys::LoadRecords() {
     RemoteSetControl::Instance()->LoadCfg();
-    CNetSys::Instance()->LoadData();
-    stopped = !CNetSys::Instance()->CheckGameerror();  // it has told the player
+    Net().LoadData();
+    stopped = !Net().CheckGameerror();  // it has told the player
     if (stopped) ShowText(PageText(text::damagedSave));
     co_await NextFrame();
 }
@@ -246,7 +246,7 @@ Routine FirstLoadSys::CheckSave() {
     Log::Info("存档版本号file_version={0}", saved);
     if (CUility::CheckVersionLower(own, saved))
         StopWith(PageText(text::oldVersion), ConfirmTitleStr::Sure);
-    else if (own == versionWithNewSaves && !CNetSys::Instance()->FirstGame && CUility::CheckVersionLower(saved, own))
+    else if (own == versionWithNewSaves && !Net().FirstGame && CUility::CheckVersionLower(saved, own))
         StopWith(PageText(text::deleteSave), ConfirmTitleStr::Cancel, ConfirmTitleStr::Sure,
                  [] { CUility::ClearGameDataAndQuit(); });
     co_return;
@@ -289,14 +289,14 @@ Routine FirstLoadSys::PrepareShaders() {
 
 Routine FirstLoadSys::Prepare() {
     login = PlatformTime::Now();
-    CNetSys::Instance()->WriteData();
+    Net().WriteData();
     CGameRoot::Instance()->LoadFileData();
     co_await NextFixedStep();
 }
 
 // A new player passes the age gate first, unless he is known to be adult.
 void FirstLoadSys::LetIn() {
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     if (!net.FirstGame || net.accountCS->is_adult) return BeginGame();
     ShowText(LocalText{"开始实名认证!", "開始實名認證!", "Checking your age"});
     AntiAddictionSys::Instance()->StartAnti([this](bool mayPlay) {
@@ -306,13 +306,13 @@ void FirstLoadSys::LetIn() {
 
 void FirstLoadSys::BeginGame() {
     ShowText(PageText(text::entering));
-    CNetSys::Instance()->GameBegin();
-    CNetSys::Instance()->GameloginOK(login);
+    Net().GameBegin();
+    Net().GameloginOK(login);
     GameTimeGlobal::Instance()->InitData();
     CGameRoot::Instance()->EnterGame();
     MapSceneSys::Instance()->FirstEnterGame();
     NotifyNet::Event::Update();  // a midnight that was missed clears the day's tasks before the login counts for them
-    CNetSys::Instance()->ReportProgress(AchieveEnum::E_DailyLogin);
+    Net().ReportProgress(AchieveEnum::E_DailyLogin);
 }
 
 // Whatever goes wrong unnoticed is shown, and the game ends: a page that only stands still helps nobody.
@@ -328,8 +328,8 @@ void FirstLoadSys::WatchErrors() {
 void FirstLoadSys::Destroyed() { Log::RemoveListener(errorListener); }
 
 void FirstLoadSys::ShowError(const std::string& text, const std::string& stack) {
-    if (CNetSys::Instance()->IsappError) return;  // the first one says what began it
-    CNetSys::Instance()->AppError();
+    if (Net().IsappError) return;  // the first one says what began it
+    Net().AppError();
     stopped = true;
     sequence.Stop();
     WaitforQuit();

@@ -53,7 +53,7 @@ void UnlockWinSys::DrawFolders() {
 }
 
 void UnlockWinSys::Restore() {
-    if (selected < int(folders.size())) CNetSys::Instance()->RestoreAll(folders[std::size_t(selected)]);
+    if (selected < int(folders.size())) Net().RestoreAll(folders[std::size_t(selected)]);
 }
 
 void UnlockWinSys::AskToBeginAnew() {

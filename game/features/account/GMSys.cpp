@@ -17,7 +17,7 @@ std::optional<Number> Read(const InputField& field) {
 }
 
 void Grant(std::uint32_t item, std::int64_t count) {
-    if (count >= 1) CNetSys::Instance()->AddItemOne(item, std::uint32_t(count));  // the low 32 bits
+    if (count >= 1) Net().AddItemOne(item, std::uint32_t(count));  // the low 32 bits
 }
 }  // namespace
 
@@ -50,5 +50,5 @@ void GMSys::GrantItem() {
     const auto count = Read<int>(*CtrlUI->ItemNumInputField);
     const InputField& qualityField = *CtrlUI->ItemQualityInputField;
     const auto quality = Trim(qualityField.GetText()).empty() ? 1u : Read<std::uint32_t>(qualityField);
-    if (id && count && quality) CNetSys::Instance()->AddItemOne(*id, *count, *quality);
+    if (id && count && quality) Net().AddItemOne(*id, *count, *quality);
 }

@@ -19,9 +19,7 @@ void NoticeSys::OpenNoticePage(const std::string& content, bool goesOn) {
     CGameRoot::OverlapState(SystemEnum::Notice);
 }
 
-bool NoticeSys::LeadsToEarnings() {
-    return Instance() && Instance()->CtrlUI && Instance()->gona && !CNetSys::Instance()->FirstGame;
-}
+bool NoticeSys::LeadsToEarnings() { return Instance() && Instance()->CtrlUI && Instance()->gona && !Net().FirstGame; }
 
 void NoticeSys::BindFunc() {
     const auto close = [this] { Close(); };

@@ -45,7 +45,7 @@ void RealNameSys::Describe(Class<RealNameSys>& c) {
 }
 
 void RealNameSys::OpenRealPage(std::function<void()> callback) {
-    if (CNetSys::Instance()->GetHasCheckRealName() && CNetSys::Instance()->GetIsAdult()) return;
+    if (Net().GetHasCheckRealName() && Net().GetIsAdult()) return;
     OpenRealPage(Instance()->m_age, std::move(callback));
 }
 
@@ -79,7 +79,7 @@ void RealNameSys::BindFunc() {
 }
 
 void RealNameSys::Draw() {
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     Show(CtrlUI->ProgressPanel, false);
     CtrlUI->WarnText->SetText("");
     if (m_age >= 1) return ShowResult(m_age);
@@ -106,7 +106,7 @@ void RealNameSys::TakeVerdict(int fault, int age) {
     if (fault != 0) return CtrlUI->WarnText->SetText(PageText(fault));
     CtrlUI->NameField->SetText("");
     CtrlUI->PassWordField->SetText("");
-    CNetSys::Instance()->SetRealName(age >= adultAge, true);
+    Net().SetRealName(age >= adultAge, true);
     ShowResult(age);
 }
 

@@ -68,7 +68,7 @@ ActivitySwapData::ActivitySwapData(Rec<SGActivitySwapOneCS> stored) : Current_Da
 }
 
 bool ActivitySwapData::CheckRedNode() const {
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     const auto isHeld = [&](const ItemBase& material) { return net.GetItemNum(material.ItemID) >= material.ItemNum(); };
     return std::ranges::any_of(awards, [&](const Rec<ActivitySwapOneData>& exchange) {
         return !exchange->ReachMax() && std::ranges::any_of(exchange->materials, isHeld);

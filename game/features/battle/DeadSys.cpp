@@ -76,7 +76,7 @@ void DeadSys::AddListener() {
 
 void DeadSys::BindFunc() {
     const auto letBeastGo = [this] {
-        CNetSys::Instance()->ClearYearmap(MapSceneSys::Instance()->mapid);
+        Net().ClearYearmap(MapSceneSys::Instance()->mapid);
         GiveUp();
     };
     Bind({{CtrlUI->GiveUpBtn, ClickSound::Close, [this] { GiveUp(); }},

@@ -21,14 +21,14 @@ void DescriptionSys::Describe(Class<DescriptionSys>& c) {
 }
 
 void DescriptionSys::OpenCurse(std::uint32_t mapId) {
-    if (!std::ranges::count(cursedMaps, mapId) || CNetSys::Instance()->GetCurseData(mapId)) return;
+    if (!std::ranges::count(cursedMaps, mapId) || Net().GetCurseData(mapId)) return;
     Instance()->curseID = mapId;
     CGameRoot::SwitchOverLapState(SystemEnum::Curse);
 }
 
 void DescriptionSys::OpenReachedCurse() {
     for (const std::uint32_t map : cursedMaps)
-        if (CNetSys::Instance()->GetMainMapId() >= map) return OpenCurse(map);
+        if (Net().GetMainMapId() >= map) return OpenCurse(map);
 }
 
 void DescriptionSys::BindFunc() { Bind({{CtrlUI->MohuBgImg, ClickSound::Close, Close}}); }
@@ -39,7 +39,7 @@ void DescriptionSys::Draw() {
     SetPicture(CtrlUI->UpTalentName, curse->data.title_id);
     CtrlUI->UpAttrDesc->SetText(curse->content());
     CtrlUI->ChapterDesc->SetText(curse->description());
-    CNetSys::Instance()->AddCurseData(curseID);
+    Net().AddCurseData(curseID);
     After(shownSeconds, Close);
 }
 

@@ -56,12 +56,12 @@ void UIBattleSys::SysInit() { NotifyNet::Event::Register(Pb::CNetMsgID::E_Change
 void UIBattleSys::SysEnter() {
     Page::SysEnter();
     SetmapFog(true);
-    DebugX::Log("今日在线总时长:{0}分钟", CNetSys::Instance()->gameCfg->online_day);
+    DebugX::Log("今日在线总时长:{0}分钟", Net().gameCfg->online_day);
     if (!std::exchange(IsEntered, true)) {
         NoticeSys::OpenNoticePage(RemoteSetControl::Instance()->GetNotice(), true);
         GuideSys::Resume();
     }
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     const bool noLampBurns = net.GetMainMapId() == AppHelper::firstMap;
     if (MapSceneSys::Instance()->mapid == firstOfflineMap && noLampBurns && !net.GuildIsDone(firstGuideStep))
         GuideSys::OpenGuidePage(firstGuideStep);

@@ -31,7 +31,7 @@ void UIBattleSys::Describe(Class<UIBattleSys>& c) {
         .function("UseAdBuff", +[](int kind, Rec<ResAdBuffData> buff) { AdInfo::UseAdBuff(AdBuffTypeEnum(kind), buff); })
         .function("ResetAdBuff", +[] { AdInfo::onChanged.Raise(); })
         .function("HasInBuffState", &AdInfo::HasInBuffState)
-        .function("CheckInOffMap", +[](std::uint32_t map) { return CNetSys::Instance()->IsInOffMap(map); })
+        .function("CheckInOffMap", +[](std::uint32_t map) { return Net().IsInOffMap(map); })
         .function("BattleTween", +[](int kind, Vec3 from) { MapDrops::rewardFlies.Raise(kind, from); })
         .function("SetmapDrop", +[] { MapDrops::gathered.Raise(); })
         .function("GetmapDroplist", +[] { return CDropTempCS::Current().list; })

@@ -89,11 +89,11 @@ void Purchase::Offer() const {
 
 bool Purchase::Test() const {
     if (allowed && !allowed()) return false;
-    const std::uint32_t missing = CNetSys::Instance()->GetShortItem(cost);
+    const std::uint32_t missing = Net().GetShortItem(cost);
     if (missing != 0) MessageTipSys::ShowMessage(shortText != 0 ? shortText : notEnoughText, missing, 0);
     return missing == 0;
 }
 
 void Purchase::Complete() const {
-    if (Test() && (applyPays || CNetSys::Instance()->Pay(cost))) apply();
+    if (Test() && (applyPays || Net().Pay(cost))) apply();
 }

@@ -18,7 +18,7 @@ void PressWidget(const Widget& widget) {
 
 // Takes a copy of the row: most actions close the page that offered it.
 void TakeStep(GuideSteps::Row row) {
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     if (net.GuildIsDone(row.step) && !GuideSys::IsShowing(row.step)) return;
     // One step shares its message with E_Redpoint, which any page may raise.
     if (int(row.step) + messageAboveStep == int(GameMsgID::E_Redpoint) && !GuideSys::IsShowing(row.step)) return;

@@ -52,7 +52,7 @@ void GuideSys::Ask(std::uint32_t step, bool beginsChain) {
 }
 
 void GuideSys::Resume() {
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     const Rec<ResMapData> lamp = AppHelper::GetLastMainMapData(net.GetMainMapId());
     if (!Instance() || !lamp) return;
     List<std::uint32_t> chain;
@@ -66,7 +66,7 @@ void GuideSys::Resume() {
 }
 
 bool GuideSys::IsDone(const ResGuideData& step) const {
-    return CNetSys::Instance()->GuildIsDone(step.tab_data.id) && !repeated.Contains(step.tab_data.id);
+    return Net().GuildIsDone(step.tab_data.id) && !repeated.Contains(step.tab_data.id);
 }
 
 bool GuideSys::IsShowing(std::uint32_t step) {
@@ -98,7 +98,7 @@ void GuideSys::ShowWaitingStep() {
 void GuideSys::PassOver(std::uint32_t to) {
     for (Rec<ResGuideData> step = std::exchange(waiting, nullptr); step && step->tab_data.id != to;
          step = GetRecordById<ResGuideData>(step->tab_data.next_guide_id)) {
-        CNetSys::Instance()->RecordGuidID(step->tab_data.id);
+        Net().RecordGuidID(step->tab_data.id);
         repeated.Remove(step->tab_data.id);
     }
     Ask(to, waitsForMap);

@@ -10,9 +10,7 @@ List<CreateHeroData> CreateHeroData::ListAll() {
     return heroes;
 }
 
-std::uint32_t CreateHeroData::Price() const {
-    return CNetSys::Instance()->GetIfOwnHero(heroData->id) ? 0 : heroData->data.price;
-}
+std::uint32_t CreateHeroData::Price() const { return Net().GetIfOwnHero(heroData->id) ? 0 : heroData->data.price; }
 
 void HeroCard::Fill(Node& card) const {
     HeroCardItemView& view = *card.Get<HeroCardItemView>();

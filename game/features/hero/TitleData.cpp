@@ -15,7 +15,7 @@ TitleData FromRecord(const Rec<SGTitleOneCS>& one) {
 }  // namespace
 
 List<TitleData> TitleData::ListAll() {
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     List<TitleData> titles;
     for (const auto& row : GetAllRecord<ResTitleData>()) {
         const bool family = HasLevels(row->titleEnum);

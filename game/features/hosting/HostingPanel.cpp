@@ -63,6 +63,6 @@ void HostingPanel::SetCloseScreen(bool dark) {
     view->BlackMask->Show(dark);
     DrawPace::SetResting(dark);
     if (const auto camera = CameraMotion::Instance()) camera->ShowMap(!dark);
-    AudioMgr::TurnOnBgAudio(!dark && CNetSys::Instance()->GetMusicOnOff());
-    AudioMgr::TurnOnAudio(!dark && CNetSys::Instance()->GetSoundOnOff());
+    AudioMgr::TurnOnBgAudio(!dark && Net().GetMusicOnOff());
+    AudioMgr::TurnOnAudio(!dark && Net().GetSoundOnOff());
 }

@@ -52,8 +52,8 @@ void BindHostRules(Scope& scope, UIHostRulesView& view) {
     BindRule(scope, *view.Condition4, MapHostSys::AutoMist(), MapHostSys::SetAutoMist);
 }
 
-std::string OnlineTimeText() { return PageText(TextId::minutesLeft, CNetSys::Instance()->GetOnlineLastMinutes()); }
+std::string OnlineTimeText() { return PageText(TextId::minutesLeft, Net().GetOnlineLastMinutes()); }
 
 void WatchVideoForOnlineTime() {
-    AdController::Instance()->ShowPosAds(AdType::OnlineHost, [] { CNetSys::Instance()->WatchOnlineHostAd(); });
+    AdController::Instance()->ShowPosAds(AdType::OnlineHost, [] { Net().WatchOnlineHostAd(); });
 }

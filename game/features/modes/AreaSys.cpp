@@ -55,7 +55,7 @@ private:
         view.MapStage2->Show(stage == 2);
         view.MapStage3->Show(stage == 3);
         view.LeftArrow->Get<Image>()->SetGrey(stage == 1);
-        view.RightArrow->Get<Image>()->SetGrey(stage >= CNetSys::Instance()->GetMainMapStage());
+        view.RightArrow->Get<Image>()->SetGrey(stage >= Net().GetMainMapStage());
     }
 
     void UpdateLevels() {
@@ -96,7 +96,7 @@ private:
         if (ticket.IsNullData()) return;
         SetItemIcon(view.CostItem, area.GetTicket());
         view.TipText2->SetText(Format("{0}×1", ItemCells::ColoredName(ticket)));
-        view.Held->SetText(PageText(TextId::ticketsHeld, CNetSys::Instance()->GetItemNum(area.GetTicket())));
+        view.Held->SetText(PageText(TextId::ticketsHeld, Net().GetItemNum(area.GetTicket())));
     }
 
     void TurnStage(int step) {

@@ -132,7 +132,7 @@ void MainCitySys::Draw() {
 }
 
 void MainCitySys::DrawPlayer() {
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     CtrlUI->ImageSliderExp->SetFill(net.GetExpMax() ? float(double(net.GetExp()) / double(net.GetExpMax())) : 0);
     CtrlUI->LevelText->SetText(PageText(levelText, net.GetLevel()));
     ShowMonthCardFrame(*CtrlUI->MonthCard);
@@ -140,8 +140,8 @@ void MainCitySys::DrawPlayer() {
 
 void MainCitySys::UpdateAutoUI() {
     const bool events = GameItemHelper::CheckFuncUnlock(FunctionId::events);
-    const bool offers = events && CtrlUI->RightBtns->IsOpen() &&
-                        int(CNetSys::Instance()->GetLevel()) >= RemoteSetControl::Instance()->CodeONSet;
+    const bool offers =
+        events && CtrlUI->RightBtns->IsOpen() && int(Net().GetLevel()) >= RemoteSetControl::Instance()->CodeONSet;
     CtrlUI->BtnNewActivity->Show(events);
     CtrlUI->BtnHotActivity->Show(events);
     CtrlUI->BtnFightLing->Show(offers);

@@ -100,8 +100,7 @@ void PlayArea::ChooseLevel(int level) {
 void PlayArea::TurnStage(int step) {
     const int stage = selectStage() + step;
     if (!HasStages() || stage < 1 || stage > Stages::count) return;
-    if (step > 0 && stage > CNetSys::Instance()->GetMainMapStage())
-        return MessageTipSys::ShowMessage(TextId::stageNotReached);
+    if (step > 0 && stage > Net().GetMainMapStage()) return MessageTipSys::ShowMessage(TextId::stageNotReached);
     Store(settings.stageKey, stage);
     Store(settings.levelKey, GetFirstLevel());
 }
@@ -110,7 +109,7 @@ void PlayArea::Enter() {
     const std::optional<RewardAndWords> level = GetSelected();
     if (!level) return;
     if (level->mapId == MapSceneSys::Instance()->mapid) return MessageTipSys::ShowMessage(TextId::alreadyHere);
-    if (!CNetSys::Instance()->Pay({{GetTicket(), GetPlayRow()->ticket.count}}, noTicketText)) return;
+    if (!Net().Pay({{GetTicket(), GetPlayRow()->ticket.count}}, noTicketText)) return;
     settings.report(AccountMag::Instance()->Level(), level->mapData->name());
     EnterPlayMap(level->mapId, level->affixs);
 }

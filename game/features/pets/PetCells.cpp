@@ -160,7 +160,7 @@ void FillGain(PetBonusGainView& view, const PetGrowth& growth) {
 }
 
 void ShowStock(PriceView& view, std::uint32_t item, int needed) {
-    const int owned = CNetSys::Instance()->GetItemNum(item);
+    const int owned = Net().GetItemNum(item);
     view.ShowText(item, Format("<color={0}>{1}/{2}</color>", owned < needed ? "#FB1146" : "#00ff57", owned, needed));
 }
 

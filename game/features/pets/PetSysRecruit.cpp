@@ -29,7 +29,7 @@ void FillOffer(RecruitBtnView& view, const SGFreshPetOneCS& offer) {
 }
 
 void CallOthersByVideo() {
-    AdController::Instance()->ShowPosAds(AdType::PetFree, [] { CNetSys::Instance()->FreshPetRecruitPool(true, 0, 0); });
+    AdController::Instance()->ShowPosAds(AdType::PetFree, [] { Net().FreshPetRecruitPool(true, 0, 0); });
 }
 }  // namespace
 

@@ -69,7 +69,7 @@ void ActivityRechargeSys::BindFunc() {
 // The page opens on the fair even when its tab is gone, so that steps reached in time can still be taken.
 void ActivityRechargeSys::Draw() {
     tabs.Open(TabType::ActivityCumulativeRecharge);
-    Show(CtrlUI->FairTab, !CNetSys::Instance()->IsRechargeOver());
+    Show(CtrlUI->FairTab, !Net().IsRechargeOver());
     SysUpdateOne();
 }
 
@@ -83,7 +83,7 @@ void ActivityRechargeSys::DrawSteps(const RechargeTotal& total) {
 
 void ActivityRechargeSys::SysUpdateOne() {
     if (!CtrlUI) return;
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     if (net.IsRechargeOver()) return CtrlUI->RefreshTimeText->SetText(PageText(text::fairIsOver));
     const bool endless = net.GetRechargeEndTime() > PlatformTime::Now().AddDays(mostDaysCounted);
     const std::string left = endless ? PageText(TextId::noLimit) : CUility::FormatTimeSecond(net.GetRechargeLeftTime());

@@ -33,7 +33,7 @@ Routine AdMaskSys::OpenAdMaskEditor() {
 
 void AdMaskSys::Draw() {
     startTime = Clock::Real();
-    const int untilFree = CNetSys::Instance()->GetAdCounter(AdCounter::AdNumOffset) - 1;  // videos, with this one
+    const int untilFree = Net().GetAdCounter(AdCounter::AdNumOffset) - 1;  // videos, with this one
     CtrlUI->Content_Label2->SetText(PageText(watchText));
     CtrlUI->Content_Label3->SetText(PageText(leftTodayText, AdController::Instance()->adLastNum()));
     CtrlUI->TipFreeText->SetText(PageText(untilFreeText, untilFree));

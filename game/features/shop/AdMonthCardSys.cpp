@@ -46,7 +46,7 @@ void AdMonthCardSys::BindFunc() {
 }
 
 void AdMonthCardSys::Draw() {
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     const auto look = std::ranges::find(cardLooks, net.GetAdMonthCardType(), &CardLook::card);
     const bool known = look != std::end(cardLooks);
     CtrlUI->Content->SetText(known ? PageText(look->text) : "");

@@ -11,10 +11,10 @@ DESCRIBED(DealSys);
 namespace {
 constexpr Store merchant{.system = SystemEnum::Deal,
                          .notice = Pb::CNetMsgID::E_UpdateDeal,
-                         .goods = [] { return ShopCellData::Of(CNetSys::Instance()->GetDealData()); },
-                         .refreshesLeft = [] { return CNetSys::Instance()->GetLastRefreshDealNum(); },
+                         .goods = [] { return ShopCellData::Of(Net().GetDealData()); },
+                         .refreshesLeft = [] { return Net().GetLastRefreshDealNum(); },
                          .refreshPrice = ShopGoods::DealRefreshPrice,
-                         .refresh = [] { CNetSys::Instance()->GenerateDealData(false, true); }};
+                         .refresh = [] { Net().GenerateDealData(false, true); }};
 }  // namespace
 
 void DealSys::Describe(Class<DealSys>& c) {
@@ -25,9 +25,9 @@ void DealSys::Describe(Class<DealSys>& c) {
 
 void DealSys::SysInit() {
     lifetime.Listen(Pb::CNetMsgID::E_Time_OneHour, [](const SGBaseTypeSignal* hour) {
-        if (hour && Store::IsRefreshHour(hour->signal_int)) CNetSys::Instance()->AutoRefreshDeal();
+        if (hour && Store::IsRefreshHour(hour->signal_int)) Net().AutoRefreshDeal();
     });
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     if (net.GetDealData().empty()) net.ResetDealData();
     net.AutoRefreshDeal();
 }

@@ -39,7 +39,7 @@ void FillDiamonds(DiamondCellView& cell, const ConditionRewards& tier, int index
                                          Format("uis/market/diamonds{0}", std::min(index + 1, diamondPictures)));
     cell.NameText->SetText(tier.desc());
     cell.PriceTxt->SetText(GameItemHelper::PlatMoneyStr(tier.condition));
-    OnPress(cell.Btn, ClickSound::Close, [price = tier.condition] { CNetSys::Instance()->BuyDiamondCallBack(price); });
+    OnPress(cell.Btn, ClickSound::Close, [price = tier.condition] { Net().BuyDiamondCallBack(price); });
 }
 
 void ShowPacks(ScrollViewLooper& list, const DatePacks& set) {
@@ -57,7 +57,7 @@ void ShowPacks(ScrollViewLooper& list, const DatePacks& set) {
 
 // The marks wait for the next redraw, so a tip tells that the card was granted.
 void BuyCard(MonthCardType type, const std::string& name) {
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     const DateTime before = net.GetNoAdEndTime();
     const bool ran = net.CheckIsNoAd();
     net.BuyPrivilege(type);
@@ -72,7 +72,7 @@ void FillCard(PrivilegeCellView& cell, const ConditionRewards& step, int index) 
                                                                    : PageText(cardWithDaysText, name, card.days));
     cell.Terms->SetText(DescribeCard(card));
     cell.PriceTxt->SetText(GameItemHelper::PlatMoneyStr(step.condition));
-    cell.TakeFlag->Show(CNetSys::Instance()->GetAdMonthCardType() >= card.type);
+    cell.TakeFlag->Show(Net().GetAdMonthCardType() >= card.type);
     OnPress(cell.Btn, ClickSound::Close, [type = card.type, name] { BuyCard(type, name); });
 }
 

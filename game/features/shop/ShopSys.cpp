@@ -16,10 +16,10 @@ constexpr int hostingRefillHour = 20;
 
 constexpr Store shop{.system = SystemEnum::Shop,
                      .notice = Pb::CNetMsgID::E_UpdateShop,
-                     .goods = [] { return ShopCellData::Of(CNetSys::Instance()->GetShopData()); },
-                     .refreshesLeft = [] { return CNetSys::Instance()->GetLastRefreshNum(); },
+                     .goods = [] { return ShopCellData::Of(Net().GetShopData()); },
+                     .refreshesLeft = [] { return Net().GetLastRefreshNum(); },
                      .refreshPrice = ShopGoods::ShopRefreshPrice,
-                     .refresh = [] { CNetSys::Instance()->GenerateShopData(false, true); }};
+                     .refresh = [] { Net().GenerateShopData(false, true); }};
 }  // namespace
 
 void ShopSys::Describe(Class<ShopSys>& c) {
@@ -36,14 +36,14 @@ void ShopSys::SysInit() {
     });
     if (!SGPrefs::GetBool(stockedOnce, false)) {
         SGPrefs::SetBool(stockedOnce, true);
-        CNetSys::Instance()->ResetShopData();
+        Net().ResetShopData();
     }
-    CNetSys::Instance()->AutoRefreshShop();
+    Net().AutoRefreshShop();
 }
 
 void ShopSys::OnTimeOneHour(int hour) {
     YearMonster::RefreshYear(hour);
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     if (hour == hostingRefillHour) {
         net.ResetOfflineHostDayCount(false);
         net.ResetOnlineHostDayCount(false);

@@ -72,7 +72,7 @@ void ShopTipSys::DrawPrice(bool shortInFull) const {
     const ShopCellData& good = *offer.good;
     const int price = good.PriceOf(GetUnits());
     if (!good.dealData) return CtrlUI->CoinCost->ShowText(good.PaidWith(), ToText(price));
-    const std::int64_t owned = CNetSys::Instance()->GetNum(good.PaidWith());
+    const std::int64_t owned = Net().GetNum(good.PaidWith());
     const bool enough = owned >= price;
     const std::string both =
         Format("{0}/{1}", ShortNumber(price), !enough && shortInFull ? ToText(owned) : ShortNumber(owned));
@@ -85,8 +85,8 @@ void ShopTipSys::Buy() {
     const Offer asked = offer;
     const ShopCellData& good = *asked.good;
     const int units = GetUnits();
-    CNetSys& net = *CNetSys::Instance();
-    if (good.dealData && CNetSys::Instance()->GetNum(good.PaidWith()) < good.PriceOf(units))
+    CNetSys& net = Net();
+    if (good.dealData && Net().GetNum(good.PaidWith()) < good.PriceOf(units))
         return MessageTipSys::ShowMessage(TextId::cannotPay);
     if (good.dealData ? net.BuyDealItem(good, units) : net.BuyShopItem(good, units, false)) Finish(asked, units);
 }
@@ -94,7 +94,7 @@ void ShopTipSys::Buy() {
 // The video pays the good that was asked for, whatever the tip shows by then; without a tip it pays nothing.
 void ShopTipSys::WatchVideo() {
     AdController::Instance()->ShowPosAds(AdType::ShopBuy, [this, asked = offer, units = GetUnits()] {
-        if (CtrlUI && CNetSys::Instance()->BuyShopItem(*asked.good, units, true)) Finish(asked, units);
+        if (CtrlUI && Net().BuyShopItem(*asked.good, units, true)) Finish(asked, units);
     });
 }
 

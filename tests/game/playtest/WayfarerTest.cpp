@@ -49,7 +49,7 @@ TEST_F(WayfarerTest, TheGuideGoesOnAfterARestartInAnyStepOnBothScreens) {
         Wayfarer player(play, {}, told);
         std::set<std::uint32_t> interrupted;
         player.beforeGuideStep = [&](std::uint32_t step) {
-            if (step == 4001) EXPECT_NE(CNetSys::Instance()->GetCurrentSlotEquip(weaponSlot)->id, 0u);
+            if (step == 4001) EXPECT_NE(Net().GetCurrentSlotEquip(weaponSlot)->id, 0u);
             EXPECT_FALSE(CGameRoot::SystemIsOn(SystemEnum::BattleResult)) << step;
             EXPECT_TRUE(BattleCourse::Instance()->IsOpen()) << "step " << step << " lies over a victory";
             const auto areaOf = [](const char* widget) { return Screen::Find(widget)->GetRect()->GetWorldArea(); };

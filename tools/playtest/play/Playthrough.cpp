@@ -85,7 +85,7 @@ void Playthrough::Do(const std::string& step) {
 void Playthrough::Check() {
     log.Check();
     if (FrameLoop::IsQuitting()) return;  // the player may have wiped or replaced his save
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     const Pieces before = std::exchange(pieces, Pieces(net));
     Refuse(pieces.FindDoubled());
     Refuse(pieces.FindLost(before, true));
@@ -93,5 +93,5 @@ void Playthrough::Check() {
 }
 
 void Playthrough::CheckSave() {
-    if (!FrameLoop::IsQuitting()) Refuse(FindFaultInSave(*CNetSys::Instance()));
+    if (!FrameLoop::IsQuitting()) Refuse(FindFaultInSave(Net()));
 }

@@ -64,10 +64,10 @@ void Session::Start() {
 void Session::Launch(int level, Guide guide, Keepsakes keepsakes) {
     Start();
     if (guide == Guide::Off)
-        for (const auto& step : GetAllRecord<ResGuideData>()) CNetSys::Instance()->RecordGuidID(step->tab_data.id);
+        for (const auto& step : GetAllRecord<ResGuideData>()) Net().RecordGuidID(step->tab_data.id);
     if (level > 1) {
-        GrowPlayer(*CNetSys::Instance(), level);
-        if (keepsakes == Keepsakes::All) AddKeepsakes(*CNetSys::Instance());
+        GrowPlayer(Net(), level);
+        if (keepsakes == Keepsakes::All) AddKeepsakes(Net());
         Restart();
         tips.clear();
     }

@@ -21,7 +21,7 @@ std::uint32_t GetShownStep() {
 std::vector<std::uint32_t> GetOpenSteps() {
     std::vector<std::uint32_t> open;
     for (const auto& step : GetAllRecord<ResGuideData>())
-        if (!CNetSys::Instance()->GuildIsDone(step->tab_data.id)) open.push_back(step->tab_data.id);
+        if (!Net().GuildIsDone(step->tab_data.id)) open.push_back(step->tab_data.id);
     return open;
 }
 

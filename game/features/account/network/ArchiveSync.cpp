@@ -88,7 +88,7 @@ void ArchiveSync::Begin(Run kind, int accountId, std::function<void()> done) {
 bool ArchiveSync::TakeSnapshot() {
     for (const RecordRow* row : Steps()) {
         Notify::Event::Fire(row->request);  // saving gives the record its digest
-        records[row->name] = row->encode(*CNetSys::Instance());
+        records[row->name] = row->encode(Net());
         if (!IsWhole(row->name, records[row->name])) return false;
     }
     return true;
@@ -138,7 +138,7 @@ void ArchiveSync::FinishUpload() {
 }
 
 void ArchiveSync::Install() {
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     net.SaveQueued();  // what is replaced is kept, up to the last change
     if (!CNetSys::GetBackups().Install(records, AssetPath::gameDBPath(), AssetPath::gameDBPathCache()))
         return Fail("the set cannot be installed");

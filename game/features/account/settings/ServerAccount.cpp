@@ -117,7 +117,7 @@ void ServerAccount::LoginAsStored() {
 }
 
 void ServerAccount::BackupRequest() {
-    if (CNetSys::Instance()->GetLevel() < firstBackupLevel) return MessageTipSys::ShowMessage(text::levelTooLow);
+    if (Net().GetLevel() < firstBackupLevel) return MessageTipSys::ShowMessage(text::levelTooLow);
     if (ArchiveSync::Instance()->RefuseWhileRunning()) return;
     if (const double since = SecondsSinceBackup(); since < secondsBetweenBackups)
         return MessageTipSys::ShowMessage(text::tooSoon, {int(since)});
@@ -125,7 +125,7 @@ void ServerAccount::BackupRequest() {
 }
 
 void ServerAccount::CheckAutoUpload() {
-    if (CNetSys::Instance()->GetLevel() < firstBackupLevel || ArchiveSync::Instance()->IsRunning()) return;
+    if (Net().GetLevel() < firstBackupLevel || ArchiveSync::Instance()->IsRunning()) return;
     if (userInfo.loginverity) {
         if (SecondsSinceBackup() >= secondsBetweenBackups) AskAsUser(CMD_Backup);
     } else if (!userInfo.name.empty() && !userInfo.pwd.empty()) {

@@ -143,7 +143,7 @@ void ActivityRedRainSys::Catch(RedBagCtrl& packet) {
 void ActivityRedRainSys::GameOver() {
     if (!CtrlUI) return;
     CloseSys();
-    if (PickRedCount > 0) CNetSys::Instance()->AddItems(List<SGReward>{{AppHelper::red_bag, PickRedCount}}, true);
+    if (PickRedCount > 0) Net().AddItems(List<SGReward>{{AppHelper::red_bag, PickRedCount}}, true);
 }
 
 void ActivityRedRainSys::SysLeave() {

@@ -20,6 +20,6 @@ void NewbieSys::Draw() {
 
 void NewbieSys::SysUpdateOne() {
     if (!CtrlUI) return;
-    const std::int64_t ticks = std::max<std::int64_t>(0, CNetSys::Instance()->GetNewBieLeftTime());
+    const std::int64_t ticks = std::max<std::int64_t>(0, Net().GetNewBieLeftTime());
     CtrlUI->RefreshTimeText->SetText(PageText(TextId::timeLeft, CUility::FormatTimeSecond(ticks)));
 }

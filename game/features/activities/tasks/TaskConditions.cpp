@@ -50,7 +50,7 @@ const Kind& KindOf(const SGTaskProgressCS& condition) {
 }
 
 std::int64_t CountOf(const SGTaskProgressCS& condition) {
-    if (KindOf(condition).onPage == Met::ByStock) return CNetSys::Instance()->GetNum(condition.id);
+    if (KindOf(condition).onPage == Met::ByStock) return Net().GetNum(condition.id);
     return condition.have_count;
 }
 

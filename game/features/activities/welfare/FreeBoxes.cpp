@@ -37,7 +37,7 @@ void FreeBoxes::Open(int box) const {
 
     const BoxRow& row = boxRows[box];
     const List<SGReward>& rewards = contents[std::size_t(box)];
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     Preferences::Hold();  // the opening is counted in the set that has its rewards
     net.SetEnrollRefresh(row.timer);
     net.AddItems(rewards, true);
@@ -50,7 +50,7 @@ void FreeBoxes::Open(int box) const {
 
 void FreeBoxes::WatchToSpeedUp() {
     AdController::Instance()->ShowPosAds(AdType::BoxSpeedUp, [] {
-        CNetSys::Instance()->ReduceTimeInterval();
+        Net().ReduceTimeInterval();
         CGameRoot::CloseOverlapState(SystemEnum::ConfirmWin);
     });
 }

@@ -32,14 +32,14 @@ List<ItemBase> MaterialTrade::GetStock() const {
 }
 
 bool MaterialTrade::HasStock() const {
-    for (const Rec<SGItemOneCS>& stack : CNetSys::Instance()->bagItemCS->array)
+    for (const Rec<SGItemOneCS>& stack : Net().bagItemCS->array)
         for (const Line& line : lines)
             if (stack->id >= line.first && stack->id <= line.last && stack->num > 0) return true;
     return false;
 }
 
 bool MaterialTrade::HandIn() const {
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     List<SGReward> taken;
     List<SGReward> due;
     for (const Line& line : lines)

@@ -6,7 +6,7 @@
 
 List<SGReward> RollStageDrop(std::uint32_t dropOfFirstStage) {
     constexpr int idsApart = 100;
-    const int stage = CNetSys::Instance()->GetMainMapStage();
+    const int stage = Net().GetMainMapStage();
     if (stage < 1 || stage > Stages::count) return {};
     return GameItemHelper::GetOneDrop(dropOfFirstStage + std::uint32_t(idsApart * (stage - 1)), false, 0);
 }

@@ -28,8 +28,8 @@ bool WelfareSys::RedPoint() {
 
 void WelfareSys::NewDayCome() {
     FreeBoxes::RefillOpenings();
-    CNetSys::Instance()->ResetOnlineWelfare();
-    CNetSys::Instance()->ResetAdWelfare();
+    Net().ResetOnlineWelfare();
+    Net().ResetAdWelfare();
     const Ref<WelfareSys> welfare = Instance();
     welfare->goals.Build();
     if (welfare->CtrlUI) welfare->tabs.Refresh();

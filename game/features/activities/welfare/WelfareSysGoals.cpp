@@ -76,7 +76,7 @@ void WelfareSys::BindGoals() {
 
 void WelfareSys::UpdateOnlineRewardPanel() {
     CtrlUI->OnlineRewardScrollLooper->BindDataSource(this, goals.online, false);
-    const GameDateTime played = GameItemHelper::MinutesToDate(int(CNetSys::Instance()->GetOnlineToday()), true);
+    const GameDateTime played = GameItemHelper::MinutesToDate(int(Net().GetOnlineToday()), true);
     CtrlUI->OnlineTime->SetText(PageText(playedTodayText, played.hour, played.minute));
 }
 

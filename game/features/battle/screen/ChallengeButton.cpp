@@ -23,7 +23,7 @@ float GetCharge() {
 }
 
 Rec<ResMapData> GetNextLamp() {
-    const Rec<ResMapData> map = GetRecordById<ResMapData>(CNetSys::Instance()->GetMainMapId());
+    const Rec<ResMapData> map = GetRecordById<ResMapData>(Net().GetMainMapId());
     return map && map->next_id != 0 ? map : nullptr;
 }
 }  // namespace

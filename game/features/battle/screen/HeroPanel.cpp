@@ -54,13 +54,13 @@ void ShowLevelUp() {
 
 std::string GetCardTimeText(MonthCardType card) {
     if (card == MonthCardType::CardForever) return PageText(foreverText);
-    const int hours = int((CNetSys::Instance()->GetNoAdEndTime() - PlatformTime::Now()) / 3600);
+    const int hours = int((Net().GetNoAdEndTime() - PlatformTime::Now()) / 3600);
     return hours < 24 ? PageText(hoursText, hours) : PageText(daysText, hours / 24);
 }
 
 // The best card, then the lesser ones that still run.
 std::string GetCardDesc(MonthCardType card) {
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     const auto dated = [](int text, DateTime end) { return PageText(text, end.Year(), end.Month(), end.Day()); };
     const auto also = [&](int text, DateTime end) { return end > PlatformTime::Now() ? "\n" + dated(text, end) : ""; };
     switch (card) {
@@ -96,20 +96,20 @@ void HeroPanel::Draw() {
 }
 
 void HeroPanel::DrawPortrait() {
-    if (const auto skin = GetRecordById<ResHeroSkinData>(CNetSys::Instance()->GetCurrentRoleSkinID()))
+    if (const auto skin = GetRecordById<ResHeroSkinData>(Net().GetCurrentRoleSkinID()))
         SetPicture(view.HeadImg, skin->data.icon);
 }
 
 void HeroPanel::DrawExp() {
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     view.ExpText->SetText(Format("{0}/{1}", net.GetExp(), net.GetExpMax()));
     view.ImageSliderExp->SetFill(Share(double(net.GetExp()), double(net.GetExpMax())));
     view.LevelText->SetText(ToText(net.GetLevel()));
 }
 
 void HeroPanel::DrawMoney() {
-    view.TextCoinTotal->SetText(ShortNumber(std::int64_t(CNetSys::Instance()->GetCoin())));
-    view.TextDiamondTotal->SetText(ShortNumber(std::int64_t(CNetSys::Instance()->GetDiamond())));
+    view.TextCoinTotal->SetText(ShortNumber(std::int64_t(Net().GetCoin())));
+    view.TextDiamondTotal->SetText(ShortNumber(std::int64_t(Net().GetDiamond())));
 }
 
 void HeroPanel::DrawMonthCard() {

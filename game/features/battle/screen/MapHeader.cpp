@@ -44,7 +44,7 @@ std::string GetHeaderName(const ResMapData& map) {
 
 std::string GetLevelGapWords() {
     const MapKind& kind = MapKind::Current();
-    const int gap = int(CNetSys::Instance()->GetLevel()) - AppHelper::GetCurMapMonsterLevel();
+    const int gap = int(Net().GetLevel()) - AppHelper::GetCurMapMonsterLevel();
     if (kind.sumsDamage || gap <= 0) return "";
     const std::string bonus = PageText(levelBonusText, FloatInt((CalLevelBonus(gap) - 1) * 100)) + "\n";
     const int cut = GetMap() ? FloatInt(DropRoll::LevelGapCut(*GetMap(), AppHelper::GetCurMapMonsterLevel()) * 100) : 0;
@@ -86,7 +86,7 @@ void MapHeader::Draw() {
     view.BossRhythm->Show(rests);
     view.OfflinePanel->Show(rests);
     view.BtnCamera->Show(!rests && GameItemHelper::CheckFuncUnlock(FunctionId::camera));
-    view.BtnGoOut->Show(!CNetSys::Instance()->IsInOffMap(map.data.id));
+    view.BtnGoOut->Show(!Net().IsInOffMap(map.data.id));
 
     view.GoldCell->Show(!rests && !records);
     view.ExpCell->Show(!rests && !records);
@@ -107,7 +107,7 @@ void MapHeader::Draw() {
 void MapHeader::DrawWave() {
     view.MapLevel->SetText(PageText(TextId::mapLevel, GetMap()->level));
     // A new save is at wave 0 until its first is over.
-    view.MapWave->SetText(PageText(waveText, std::max(CNetSys::Instance()->GetCurMapWave(), 1)));
+    view.MapWave->SetText(PageText(waveText, std::max(Net().GetCurMapWave(), 1)));
     view.MonsterLevel->SetText(PageText(TextId::monsterLevel, AppHelper::GetCurMapMonsterLevel()));
     if (view.MapWordPanel->IsShown()) DrawWords();
 }
@@ -142,7 +142,7 @@ void MapHeader::ShowMapName() {
 void MapHeader::Update() {
     const int left = RoleManager::Instance()->GetLeftNum(CampType::E_RED);
     if (monstersLeft.Take(left)) view.MapLeftNum->SetText(PageText(leftText, left));
-    const int killed = int(CNetSys::Instance()->offlineRewards.killMonsterNum);
+    const int killed = int(Net().offlineRewards.killMonsterNum);
     if (kills.Take(killed)) view.ThisBattleNum->SetText(PageText(killsText, killed));
     const int clock = BattleBarSys::Instance()->mapCountdown;
     if (seconds.Take(clock)) view.PlayTime->SetText(CUility::FormatTimeSecond(clock));

@@ -31,7 +31,7 @@ constexpr Color coolingMask{0.03f, 0.02f, 0.02f, 0.72f}, runningMask{1, 0.9f, 0.
 
 std::string GetSkillName(const ResItemData& item, std::uint32_t id) {
     if (GetRecordById<ResSkillData>(id)) return item.name();
-    const Rec<SGSkillDataOneCS> learned = CNetSys::Instance()->GetRoleUnLockedSkillData(id);
+    const Rec<SGSkillDataOneCS> learned = Net().GetRoleUnLockedSkillData(id);
     return Format("{0}(Lv.{1})", item.name(), learned ? learned->level : 0);
 }
 
@@ -110,7 +110,7 @@ void SkillBar::Describe(Ref<SkillInstance> skill, const Node& above) {
     desc.OnState->Show(skill->isAuto());
     desc.OffState->Show(!skill->isAuto());
     OnPress(desc.AutoBg, [this, slot = skill->slot(), on = !skill->isAuto()] {
-        CNetSys::Instance()->OpenOrCloseAutoSkill(slot, on);
+        Net().OpenOrCloseAutoSkill(slot, on);
         Show(desc.GetNode(), false);
     });
     BindDistance(*skill);

@@ -17,6 +17,6 @@ void ShowMonthCardFrame(Node& frame, MonthCardType card) {
 void ShowMonthCardFrame(Node& frame) { ShowMonthCardFrame(frame, GetShownMonthCard()); }
 
 MonthCardType GetShownMonthCard() {
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     return net.CheckIsNoAd() ? net.GetAdMonthCardType() : MonthCardType::None;
 }

@@ -29,7 +29,7 @@ void ItemCompoundSys::OpenPanel(const List<ItemBase>& maps) {
 }
 
 void ItemCompoundSys::ResetCached(const List<ItemBase>& maps) {
-    compound = MapCompound(int(CNetSys::Instance()->GetMainMapChapter()));
+    compound = MapCompound(int(Net().GetMainMapChapter()));
     m_origanList.clear();
     for (const ItemBase& map : maps)
         if (!map.IsNullData()) m_origanList.Add({map.ItemID, map.ItemNum(), map.ItemQuality()});
@@ -110,8 +110,7 @@ void ItemCompoundSys::PutIn() {
 
 void ItemCompoundSys::CompoundSelected() {
     if (!CtrlUI || compound.GetPutIn().empty()) return;
-    if (CNetSys::Instance()->Pay(compound.GetPutIn(), TextId::tooFew))
-        CNetSys::Instance()->AddItems(compound.Draw(), true);
+    if (Net().Pay(compound.GetPutIn(), TextId::tooFew)) Net().AddItems(compound.Draw(), true);
     ResetCached(BagSys::GetListByType(ItemType::E_Map, true));
     Draw();
 }

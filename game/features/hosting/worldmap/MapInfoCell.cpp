@@ -17,8 +17,7 @@ Rec<ResMapData> WhiteRowOf(std::uint32_t baseRow) { return ChapterMap(ChapterOfR
 
 std::int64_t CountMapItems(int chapter) {
     std::int64_t count = 0;
-    for (int quality = white; quality <= orange; ++quality)
-        count += CNetSys::Instance()->GetItemNum(ItemOf(chapter, quality));
+    for (int quality = white; quality <= orange; ++quality) count += Net().GetItemNum(ItemOf(chapter, quality));
     return count;
 }
 }  // namespace
@@ -28,10 +27,10 @@ void MapInfoCell::Describe(Class<MapInfoCell>& c) {
 }
 
 bool MapInfoCell::IsReached() const {
-    return WhiteRowOf(mapId) && ChapterOfRow(mapId) <= int(CNetSys::Instance()->GetMainMapChapter());
+    return WhiteRowOf(mapId) && ChapterOfRow(mapId) <= int(Net().GetMainMapChapter());
 }
 
-bool MapInfoCell::IsCurrent() const { return ChapterOfRow(mapId) == int(CNetSys::Instance()->GetMainMapChapter()); }
+bool MapInfoCell::IsCurrent() const { return ChapterOfRow(mapId) == int(Net().GetMainMapChapter()); }
 
 void MapInfoCell::SetMapInfo() {
     UIMapInfoItemView& view = *Ref(GetNode().Get<UIMapInfoItemView>());

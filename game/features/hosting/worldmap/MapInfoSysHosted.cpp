@@ -38,13 +38,13 @@ void MapInfoSys::StopAllProgress() {
 }
 
 std::uint32_t MapInfoSys::TakeUnopened() {
-    if (std::exchange(isHandedOver, false)) CNetSys::Instance()->ReduceOnlineMap(unopened);
+    if (std::exchange(isHandedOver, false)) Net().ReduceOnlineMap(unopened);
     return std::exchange(unopened, 0);
 }
 
 void MapInfoSys::ReturnUnopened() {
     const SGReward item{TakeUnopened(), 1};
-    if (!ItemBase(item).IsNullData()) CNetSys::Instance()->AddItems(List<SGReward>{item}, false);
+    if (!ItemBase(item).IsNullData()) Net().AddItems(List<SGReward>{item}, false);
 }
 
 Routine MapInfoSys::LikeUseMapStone() {

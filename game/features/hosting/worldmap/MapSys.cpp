@@ -19,7 +19,7 @@ namespace {
 constexpr const char* stageKey = "MapSelStage";
 constexpr std::uint32_t firstChapterStep = 7003;
 
-bool IsReached(int stage) { return stage == 1 || stage <= int(CNetSys::Instance()->GetMainMapStage()); }
+bool IsReached(int stage) { return stage == 1 || stage <= int(Net().GetMainMapStage()); }
 
 void OpenChapter(const MapInfoCell& cell) {
     if (!cell.IsReached()) return MessageTipSys::ShowMessage(TextId::chapterNotReached);

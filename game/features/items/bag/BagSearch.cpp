@@ -42,8 +42,7 @@ void BagSearch::Open() {
     Show(panel, true);
     panel->EditInputField->SetText(word);
     List<std::string> before;
-    for (const Rec<SGSearchItem>& entry : CNetSys::Instance()->Geteywords())
-        before.insert(before.begin(), entry->words);
+    for (const Rec<SGSearchItem>& entry : Net().Geteywords()) before.insert(before.begin(), entry->words);
     panel->SearchNull->Show(before.empty());
     panel->SearchContent->BindDataSource(before.Count(), [this, before](Node& cell, int index) {
         cell.Find("Content")->Get<Text>()->SetPlainText(before[index]);
@@ -55,7 +54,7 @@ void BagSearch::Confirm() {
     const std::string& input = panel->EditInputField->GetText();
     if (!IsWord(input)) return MessageTipSys::ShowMessage(noWordText);
     word = Trim(input);
-    CNetSys::Instance()->AddSearchItem(word);
+    Net().AddSearchItem(word);
     Close();
     onSearched();
 }

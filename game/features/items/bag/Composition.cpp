@@ -51,11 +51,11 @@ std::int64_t Composition::GetLargestBatch() const {
 std::int64_t Composition::GetCost(std::int64_t batch) const { return Times(batch, coins); }
 
 bool Composition::IsPossible(std::int64_t batch) const {
-    return batch > 0 && IsValid() && std::uint64_t(GetCost(batch)) <= CNetSys::Instance()->GetCoin();
+    return batch > 0 && IsValid() && std::uint64_t(GetCost(batch)) <= Net().GetCoin();
 }
 
 void Composition::Make(std::int64_t batch) const {
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     if (type == GemCompType::Gem) net.GemCompSome(item, int(batch));
     if (type == GemCompType::StoneChip) net.ItemsCompSome(item, int(batch));
     if (type == GemCompType::MaterialComp) net.MaterialCompSome(item, int(batch));

@@ -21,7 +21,7 @@ void Close() { CGameRoot::CloseOverlapState(SystemEnum::GemComp); }
 
 void SetGemCompDetail(UIGemItemCompView& view, const Composition& recipe, std::int64_t batch) {
     const std::int64_t cost = recipe.GetCost(batch);
-    const bool leavesCoins = std::uint64_t(cost) < CNetSys::Instance()->GetCoin();
+    const bool leavesCoins = std::uint64_t(cost) < Net().GetCoin();
     Show(view.Money, recipe.type != GemCompType::StoneChip);
     view.Money->ShowText(AppHelper::coin_stone,
                          GreenOrRed(cost < shortenedFrom ? ToText(cost) : ShortNumber(cost), leavesCoins));

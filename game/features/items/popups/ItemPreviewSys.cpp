@@ -104,11 +104,11 @@ void ItemPreviewSys::Sweep() {
     if (!CheckSweepLeft()) return;
     Pay(opening, Way::Sweep);
     // A video that is still on its way has no sweep left to double.
-    if (doubledSweep && CNetSys::Instance()->GetAdCounter(AdCounter::EndScanLastAdNum) <= 0) doubledSweep->paid = true;
+    if (doubledSweep && Net().GetAdCounter(AdCounter::EndScanLastAdNum) <= 0) doubledSweep->paid = true;
 }
 
 bool ItemPreviewSys::CheckSweepLeft() {
-    if (CNetSys::Instance()->GetAdCounter(AdCounter::EndScanLastAdNum) > 0) return true;
+    if (Net().GetAdCounter(AdCounter::EndScanLastAdNum) > 0) return true;
     MessageTipSys::ShowMessage(noSweepsText);
     Close();
     return false;
@@ -118,7 +118,7 @@ void ItemPreviewSys::Pay(std::shared_ptr<Opening> paying, Way way) {
     if (paying == opening) Close();
     if (std::exchange(paying->paid, true)) return;
     if (paying->callback && !paying->callback()) return;
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     const List<SGReward> rewards = paying->GetRewards(way);
     net.AddItems(rewards, true);
     if (way == Way::Sweep) net.ChangeAdCounter(AdCounter::EndScanLastAdNum, -1);

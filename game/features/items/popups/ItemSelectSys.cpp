@@ -66,7 +66,7 @@ void ItemSelectSys::Take() {
     const ItemBase chosen = m_cachelist[ticked];
     // Of several rewards of one item only the first is on offer.
     if (std::ranges::find(m_rewardsPool, chosen.ItemID, &SGReward::id)->count != chosen.ItemNum()) return;
-    CNetSys& net = *CNetSys::Instance();
+    CNetSys& net = Net();
     if (!net.CheckRoomFor({chosen.ToReward()})) return;
     const auto callback = std::exchange(onCallBack, nullptr);
     Close();

@@ -10,7 +10,7 @@
 
 void FillStoneCell(Node& cell, const SGReward& stone, bool selected, std::function<void()> onPick) {
     const UIStoneUseCellView& view = *cell.Get<UIStoneUseCellView>();
-    const int owned = CNetSys::Instance()->GetItemNum(stone.id);
+    const int owned = Net().GetItemNum(stone.id);
     ItemCells::Fill(*view.Cell, ItemBase(stone), {.showTxtInfo = false});
     view.Cell->Select_Image->Show(selected);
     view.Count->SetText(StockText(stone.count, owned));

@@ -58,7 +58,7 @@ void FillAffixes(UIEquipTipPanelView& panel, const Rec<SGItemOneCS>& record) {
 }
 
 std::string MainSkillLevel(ItemSlot slot) {
-    const CNetSys& net = *CNetSys::Instance();
+    const CNetSys& net = Net();
     const Rec<SGSkillDetailDataCS> skills = net.GetCurrentRoleSlotSkillData(int(slot));
     return skills ? PageText(TextId::skillLevelShort, net.GetRoleUnLockedSkillLv(std::uint32_t(skills->main))) : "";
 }
@@ -124,7 +124,7 @@ std::string DescribeUse(const ItemBase& item) {
 }
 
 void FillCost(PriceView& price, const SGReward& cost) {
-    price.ShowText(cost.id, NeededOfOwned(cost.count, CNetSys::Instance()->GetNum(cost.id)));
+    price.ShowText(cost.id, NeededOfOwned(cost.count, Net().GetNum(cost.id)));
 }
 
 // Lays a panel out at this width and answers the height at which nothing has to be scrolled.
@@ -162,7 +162,7 @@ void TipPanels::FillSlot(UIItemTipPanelView& tip, const ItemBase& worn) {
     const std::uint32_t level = worn.EnhanceLv();
     tip.LeftSlotTitle->SetText(PageText(slotLevelText, GameItemHelper::GetSlotStr(int(worn.Slot())), level));
     tip.LeftSlotAttrText->SetText(DescribeSlotGrowth(worn.Slot(), level));
-    const List<SGReward> costs = CNetSys::Instance()->GetSlotStrengCost(int(worn.Slot()));
+    const List<SGReward> costs = Net().GetSlotStrengCost(int(worn.Slot()));
     tip.LvupCostGridHelper->BindDataSource(
         costs.Count(), [costs](Node& cell, int index) { FillCost(*cell.Get<PriceView>(), costs[index]); });
 }

@@ -116,7 +116,7 @@ TEST_F(HeroRulesTest, OwnTitlesComeFirstAndGiftsOnlyOnceGiven) {
     EXPECT_TRUE(std::ranges::none_of(TitleData::ListAll(), isGift));
     const auto gift = *std::ranges::find(GetAllRecord<ResTitleData>(), TitleEnum::E_TitleGift,
                                          [](const auto& row) { return row->titleEnum; });
-    CNetSys::Instance()->TitleRecord(gift->id);
+    Net().TitleRecord(gift->id);
     EXPECT_EQ(TitleData::ListAll()[0].tab, gift);
 }
 }  // namespace

@@ -17,7 +17,7 @@ using Ids = List<std::uint32_t>;
 constexpr std::uint32_t redtail = 800004, stoneOwl = 800007;
 
 std::int64_t AnyPet() {
-    const PetList& pets = CNetSys::Instance()->GetPets();
+    const PetList& pets = Net().GetPets();
     return pets.empty() || OneIn(10) ? Random::Range(0, 2) : PickAny(pets)->id;
 }
 
@@ -27,7 +27,7 @@ struct Meal {
 // Mostly one that is allowed.
 Meal AnyMeal() {
     const std::int64_t pet = AnyPet();
-    const PetList materials = CNetSys::Instance()->GetStarupMaterialPet(pet);
+    const PetList materials = Net().GetStarupMaterialPet(pet);
     return {pet, materials.empty() || OneIn(5) ? AnyPet() : PickAny(materials)->id};
 }
 
@@ -37,7 +37,7 @@ struct Refining {
 };
 Refining AnyRefining() {
     Refining refining{AnyPet(), {}, {}};
-    const Rec<SGPetOneCS> pet = CNetSys::Instance()->GetPetByUniqueID(refining.pet);
+    const Rec<SGPetOneCS> pet = Net().GetPetByUniqueID(refining.pet);
     for (std::uint32_t id : pet ? PetRules::IdsOf(pet->Get_Talents()) : Ids())
         if (!OneIn(20)) (AnyBool() ? refining.locked : refining.refreshed).Add(id);
     return refining;

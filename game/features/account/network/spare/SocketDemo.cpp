@@ -96,7 +96,7 @@ void Client::BtnSend() {
 void Client::SendData(int msgId) {
     for (const auto& [id, name] : records)
         for (const RecordRow& row : CNetSys::GetRecords())
-            if (int(id) == msgId && row.name == name) PreSend(msgId, row.encode(*CNetSys::Instance()));
+            if (int(id) == msgId && row.name == name) PreSend(msgId, row.encode(Net()));
 }
 
 void Client::PreSend(int id, const std::string& data) {
