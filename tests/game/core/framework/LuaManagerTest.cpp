@@ -5,8 +5,8 @@
 #include "engine/base/Files.h"
 #include "engine/device/Settings.h"
 #include "engine/scene/Scene.h"
-#include "game/core/framework/spare/LuaEventHandler.h"
 #include "game/core/framework/Notify.h"
+#include "game/core/framework/spare/LuaEventHandler.h"
 #include "tests/game/core/resources/BundleFolder.h"
 #include "tests/game/core/resources/SigningKey.h"
 

@@ -1,7 +1,7 @@
 #include "game/core/framework/SceneHelpers.h"
 #include "game/core/widgets/DragControllers.h"
-#include "game/core/widgets/spare/PointerHelpers.h"
 #include "game/core/widgets/UIEventListener.h"
+#include "game/core/widgets/spare/PointerHelpers.h"
 #include "tests/engine/Harness.h"
 
 class DragTest : public PageTest {

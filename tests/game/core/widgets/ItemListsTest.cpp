@@ -1,8 +1,8 @@
 #include "game/core/widgets/ItemLists.h"
 
 #include "engine/script/Script.h"
-#include "game/core/widgets/spare/LayoutFollowers.h"
 #include "game/core/widgets/UITween.h"
+#include "game/core/widgets/spare/LayoutFollowers.h"
 #include "tests/engine/Harness.h"
 
 class ItemListsTest : public PageTest {

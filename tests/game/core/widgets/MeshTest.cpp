@@ -1,5 +1,5 @@
-#include "game/core/widgets/spare/MeshImages.h"
 #include "game/core/widgets/TextEffects.h"
+#include "game/core/widgets/spare/MeshImages.h"
 #include "tests/engine/Harness.h"
 
 TEST(PolygonsTest, CutsAndFillsPolygons) {

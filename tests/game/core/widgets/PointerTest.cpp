@@ -1,5 +1,5 @@
-#include "game/core/widgets/spare/PointerHelpers.h"
 #include "game/core/widgets/UIEventListener.h"
+#include "game/core/widgets/spare/PointerHelpers.h"
 #include "tests/engine/Harness.h"
 
 class ListenerTest : public PageTest {

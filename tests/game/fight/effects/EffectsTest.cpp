@@ -3,10 +3,10 @@
 #include "game/core/resources/GopoolMgr.h"
 #include "game/fight/Directions.h"
 #include "game/fight/effects/Effects.h"
-#include "game/fight/effects/spare/FlyAction.h"
 #include "game/fight/effects/Indicators.h"
 #include "game/fight/effects/SkillParticleCtrl.h"
 #include "game/fight/effects/SmallEffects.h"
+#include "game/fight/effects/spare/FlyAction.h"
 #include "tests/game/support/SkillTest.h"
 
 namespace {

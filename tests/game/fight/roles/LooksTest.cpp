@@ -17,8 +17,8 @@
 #include "game/core/tables/TableResMgr.h"
 #include "game/fight/roles/Companions.h"
 #include "game/fight/roles/looks/ClothCombine.h"
-#include "game/fight/roles/looks/spare/ModelInfo.h"
 #include "game/fight/roles/looks/RoleModel.h"
+#include "game/fight/roles/looks/spare/ModelInfo.h"
 #include "tests/game/support/FightTest.h"
 #include "twins/account.h"
 
