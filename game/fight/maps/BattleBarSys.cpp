@@ -83,6 +83,7 @@ void BattleBarSys::UpdateRule() {
     isBattleOver = false;
     const std::uint32_t savedMap = Net().GetCurMapId();
     if (savedMap != Maps().mapid) return Changemap(savedMap);
+    BattleCourse::Instance()->FightOn();
     if (!MapKind::Current().wavesByNpc) NextWave();
 }
 
@@ -103,12 +104,10 @@ bool BattleBarSys::CheckMapOver() {
 }
 
 void BattleBarSys::NextWave() {
-    BattleCourse& course = *BattleCourse::Instance();
-    course.FightOn();
     if (!BattleCourse::IsBossOk()) Net().SetMapWave(Maps().mapid);
     if (!BattleCourse::IsBossOk() || isBossCalled) return Notify::Event::Firedelay(GameMsgID::E_Respawn);
     isBossCalled = true;
-    course.SearchBoss();
+    BattleCourse::Instance()->SearchBoss();
 }
 
 void BattleBarSys::Respawn() {
