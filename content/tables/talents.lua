@@ -11,7 +11,7 @@ local arms = {
   { base = 1010, nodes = {
     { name = { "臂力", "臂力", "Strong Arm" }, icon = "arm", gives = { Adds("power", 8) } },
     { name = { "重击", "重擊", "Heavy Blow" }, icon = "heavy",
-      gives = { Raises("dam", 4), Adds("dizzyDoorPt", 10), Adds("dizzyTimePt", 20) } },
+      gives = { Raises("dam", 4), Adds("dizzyDoorPt", 10) } },
     { name = { "厚皮", "厚皮", "Thick Skin" }, icon = "skin", gives = { Raises("hp", 5) } },
     { name = { "不动如山", "不動如山", "Steady as a Mountain" }, icon = "mountain",
       gives = { Raises("def", 12), Adds("hurtSubPt", 3) }, big = true },
@@ -40,7 +40,7 @@ local arms = {
     { name = { "霜息", "霜息", "Frost Breath" }, icon = "breath",
       gives = { Raises("iceDam", 6), Adds("iceSlowDoorToTargetPt", 20) } },
     { name = { "元素亲和", "元素親和", "At Home in the Elements" }, icon = "elements",
-      gives = { Adds("eleDef", 6), Adds("eleDefLimit", 2), Raises("eleHurtPt", 8) },
+      gives = { Adds("eleDef", 8), Raises("eleHurtPt", 8) },
       big = true },
     { name = { "节俭", "節儉", "Frugal" }, icon = "thrift", gives = { Raises("mpUse", -8) } },
     { name = { "雷引", "雷引", "Lightning Rod" }, icon = "storm",
