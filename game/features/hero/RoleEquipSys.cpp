@@ -24,6 +24,7 @@
 #include "game/player/ScriptValues.h"
 #include "game/player/account/AccountMag.h"
 #include "game/player/heroes/HeroDataCache.h"
+#include "game/player/items/Wearing.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uirole/RoleSkillCell.h"
 #include "views/uirole/TextBaseAttrItem.h"
@@ -50,7 +51,7 @@ ItemBase Worn(int slot) {
 }
 
 bool BeatsWorn(const ItemBase& piece) {
-    if (piece.Type() != ItemType::E_Equip || piece.PutLevel() > int(Net().GetLevel())) return false;
+    if (piece.Type() != ItemType::E_Equip || !MayWear(piece)) return false;
     const ItemBase worn = Worn(int(piece.Slot()));
     return worn.IsNullData() || piece.EquipCombat() > worn.EquipCombat();
 }

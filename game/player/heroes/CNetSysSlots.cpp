@@ -11,7 +11,7 @@
 #include "game/player/CNetSys.h"
 #include "game/player/ConfigIds.h"
 #include "game/player/Operations.h"
-#include "game/player/items/ItemBase.h"
+#include "game/player/items/Wearing.h"
 #include "twins/heroes.h"
 
 using enum Pb::CNetMsgID;
@@ -72,7 +72,7 @@ bool Wear(CNetSys& net, const ItemBase& view) {
     const ItemBase piece(stored ? stored : WornByAnother(net, guid, net.rolePlayerCS->index));
     const auto slot = net.GetCurrentRoleSlotData(int(piece.Slot()));
     if (!slot || slot->one->guid == guid) return false;
-    if (std::cmp_greater(piece.PutLevel(), net.GetLevel())) {
+    if (!MayWear(piece)) {
         MessageTipSys::ShowMessage(text::levelTooLow);
         return false;
     }

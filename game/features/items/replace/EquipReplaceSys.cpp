@@ -13,6 +13,7 @@
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
+#include "game/player/items/Wearing.h"
 #include "views/uiequip/UIEquipReplaceCell.h"
 #include "views/uiequip/UIEquipReplacePanel.h"
 
@@ -23,8 +24,6 @@ constexpr int sharedText = 10304;
 constexpr int levelTooLowText = 100026;
 constexpr const char* lossColor = "FF8070";
 constexpr std::uint32_t putOnFirstStep = 2003;  // of the guide
-
-bool MayWear(const ItemBase& piece) { return piece.PutLevel() <= std::int64_t(Net().GetLevel()); }
 
 // The pieces of other suits are listed whatever level they need.
 List<ItemBase> CandidatesFor(ItemSlot slot) {
