@@ -1,3 +1,4 @@
+#include "game/core/names/SharedId.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/BattleRole.h"
 #include "game/core/rules/RoleDataHelper.h"
@@ -53,8 +54,8 @@ void RoleDataHelper::ConvertAffixsToAttr(CAttr& attr, std::uint32_t skillId, std
     if (attr.Getvalue(E_agile10ToIceDam) > 0) attr.CombineAffix(E_iceDam, agile / 10, E_Fixed);
     if (role) {
         // The buffs that raise all attacks and all spells of a role.
-        constexpr std::uint32_t hpSpentBuff = 20004, mpSpentBuff = 20005;
-        const float attacks = role->GetBuffValue(hpSpentBuff) * 0.01f, spells = role->GetBuffValue(mpSpentBuff) * 0.01f;
+        const float attacks = role->GetBuffValue(SharedId::hpSpentBuff) * 0.01f,
+                    spells = role->GetBuffValue(SharedId::mpSpentBuff) * 0.01f;
         if (attacks > 0) attr.CombineAffix(E_hurtPt, attacks, E_Percent, false, attack, tags);
         if (spells > 0) attr.CombineAffix(E_hurtPt, spells, E_Percent, false, spell, tags);
     }

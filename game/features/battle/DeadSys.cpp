@@ -3,6 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Tween.h"
 #include "game/core/framework/CUility.h"
+#include "game/core/names/SharedId.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/features/battle/FightWindows.h"
@@ -20,7 +21,6 @@
 
 namespace {
 constexpr int revivesLeftText = 10370, videosLeftText = 10373, tooFewDiamondsText = 100050;
-constexpr std::uint32_t defeatSound = 11300203;
 constexpr double hostingSeconds = 1;
 constexpr double fallSeconds = 0.85, fadeSeconds = 0.25;
 
@@ -51,7 +51,7 @@ void DeadSys::SysInit() { NotifyNet::Event::Register(Pb::CNetMsgID::E_ChangeMap,
 
 void DeadSys::SysEnter() {
     inProgress = false;
-    AudioMgr::PlaySound(defeatSound);
+    AudioMgr::PlaySound(SharedId::defeatSound);
     beginTime = Clock::Unscaled() + mLeftTime;
     Page::SysEnter();
     showing = ShowAfterFall();

@@ -1,5 +1,6 @@
 #include "game/features/battle/MapBoxSys.h"
 
+#include "game/core/names/SharedText.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Maps.h"
@@ -102,7 +103,7 @@ void MapBoxSys::FillStone(Node& cell, const SGReward& stone) {
 void MapBoxSys::UseStone() {
     const MapBoxOffer offer(clickedUID);
     if (!Offers(offer, m_selectStone) || offer.Use(m_selectStone)) return;
-    MessageTipSys::ShowMessage(PageText(TextId::tooFew, GameItemHelper::GetItemNameColorByItemId(m_selectStone)));
+    MessageTipSys::ShowMessage(PageText(SharedText::tooFew, GameItemHelper::GetItemNameColorByItemId(m_selectStone)));
 }
 
 void MapBoxSys::OpenBox() {

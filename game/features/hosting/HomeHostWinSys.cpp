@@ -10,6 +10,7 @@
 #include "game/features/modes/RewardAndWords.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
 #include "game/player/Operations.h"
 #include "game/player/ads/AdController.h"
 #include "views/uimap/UIHomeHostWin.h"
@@ -17,7 +18,6 @@
 
 namespace {
 constexpr int runsLeftText = 10446, mapTitleText = 10447, noRunsText = 100168, noTicketText = 100169;
-constexpr std::uint32_t runsForVideoValue = 1306;
 constexpr double secondsToChangeHisMind = 0.3;
 constexpr const char* rebornKey = "HomeAutoReborn";
 
@@ -30,8 +30,8 @@ constexpr MapTypeEnum areaKinds[] = {MapTypeEnum::E_BloodCastlemap, MapTypeEnum:
                                      MapTypeEnum::E_DremwickTowerMap};
 
 void WatchVideoForRuns() {
-    AdController::Instance()->ShowPosAds(
-        AdType::HomeHost, [] { Net().AddHomeHostCount(GameItemHelper::GetConfigValueInt(runsForVideoValue)); });
+    AdController::Instance()->ShowPosAds(AdType::HomeHost,
+                                         [] { Net().AddHomeHostCount(Config(ConfigId::homeHostVideos)); });
 }
 }  // namespace
 

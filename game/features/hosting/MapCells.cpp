@@ -1,5 +1,6 @@
 #include "game/features/hosting/MapCells.h"
 
+#include "game/core/names/SharedId.h"
 #include "game/features/common/ItemGrid.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/hosting/MapHostSys.h"
@@ -12,7 +13,6 @@
 #include "views/uimap/UIHostRules.h"
 
 namespace {
-constexpr std::uint32_t chapterPictureBase = 11500000;
 constexpr int emptyCells = 30;
 
 void BindRule(Scope& scope, Toggle& toggle, bool on, void (*store)(bool)) {
@@ -22,7 +22,7 @@ void BindRule(Scope& scope, Toggle& toggle, bool on, void (*store)(bool)) {
 }  // namespace
 
 void ShowChapterPicture(const Ref<Image>& image, int chapter) {
-    SetPicture(image, chapterPictureBase + std::uint32_t(chapter));
+    SetPicture(image, SharedId::chapterPictures + std::uint32_t(chapter));
 }
 
 void SetHostStoneView(UIStoneUseCellView& cell, const ItemBase& item) {

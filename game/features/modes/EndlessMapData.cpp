@@ -1,5 +1,6 @@
 #include "game/features/modes/EndlessMapData.h"
 
+#include "game/core/names/SharedText.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Maps.h"
@@ -10,7 +11,6 @@
 namespace {
 constexpr std::uint32_t layersAhead = 9;
 constexpr int sweptKills = 3;  // a sweep pays coins and experience of so many monsters for a layer
-constexpr int noEntriesText = 100072;
 }  // namespace
 
 EndlessMapData::EndlessMapData(const ResDegreeData& degree, std::uint32_t layer)
@@ -41,7 +41,8 @@ List<SGReward> EndlessMapData::clear_rewards() const {
 
 void EndlessMapData::Enter() const {
     if (!HasComplete() && !IsCurrentLayer()) return;
-    if (Net().GetAdCounter(AdCounter::EndBattleLastAdNum) < 1) return MessageTipSys::ShowMessage(noEntriesText);
+    if (Net().GetAdCounter(AdCounter::EndBattleLastAdNum) < 1)
+        return MessageTipSys::ShowMessage(SharedText::noStairEntriesLeft);
     Net().WoPetChangeRecord(1);
     if (HasComplete()) Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, -1);
     EnterPlayMap(mapId, affixs);

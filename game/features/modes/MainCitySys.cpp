@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/device/Settings.h"
+#include "game/core/names/SharedId.h"
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/widgets/DragControllers.h"
@@ -31,7 +32,6 @@
 #include "views/uimaincity/UIMainCity.h"
 
 namespace {
-constexpr std::uint32_t townMusic = 11300205;
 constexpr const char* communitySetting = "CommunityPageUrl";
 constexpr int levelText = 10580, notYetText = 803370;
 constexpr int redDotSeconds = 5;
@@ -85,7 +85,7 @@ void MainCitySys::SysEnter() {
 // Loading the town and its music together would take more than a frame.
 Routine MainCitySys::PlayMusic() {
     co_await NextFrame();
-    if (CGameRoot::GetState() == SystemEnum::MainCity) AudioMgr::PlayBgAudio(townMusic);
+    if (CGameRoot::GetState() == SystemEnum::MainCity) AudioMgr::PlayBgAudio(SharedId::townMusic);
 }
 
 void MainCitySys::HideMap() {

@@ -1,5 +1,6 @@
 #include "game/fight/maps/MapSceneSys.h"
 
+#include "game/core/names/SharedId.h"
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/LoadingSys.h"
 #include "game/core/resources/MaskTransfer.h"
@@ -18,7 +19,6 @@
 #include "game/player/CNetSys.h"
 
 namespace {
-constexpr std::uint32_t cityMusic = 11300205;
 constexpr int mostTries = 3;  // the map that was asked for, and the two to fall back to
 }  // namespace
 
@@ -142,7 +142,7 @@ void MapSceneSys::EnterMapReady() {
 
 void MapSceneSys::EnterMap() {
     const CGameSystem* city = CGameRoot::GetSystem(SystemEnum::MainCity);
-    AudioMgr::PlayBgAudio(city && city->IsSysEnter() ? cityMusic : mapTab ? mapTab->data.bg_clip : 0);
+    AudioMgr::PlayBgAudio(city && city->IsSysEnter() ? SharedId::townMusic : mapTab ? mapTab->data.bg_clip : 0);
     if (BattleCourse::Instance()) BattleCourse::Instance()->BeginMap();
     NotifyNet::Event::Fire(Pb::CNetMsgID::E_ChangeMap);
     Notify::Event::Fire(GameMsgID::E_EnterMap);

@@ -3,6 +3,8 @@
 #include "engine/device/Preferences.h"
 #include "game/core/framework/DebugX.h"
 #include "game/core/framework/NotifyNet.h"
+#include "game/core/names/SharedId.h"
+#include "game/core/names/SharedText.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/FindRow.h"
@@ -24,7 +26,6 @@ DESCRIBED(SkillInstance);
 namespace {
 constexpr int coolingDownText = 100040;
 constexpr int noManaText = 100041;
-constexpr int wrongWeaponText = 100103;
 constexpr int slotWithoutDetail = 2;
 constexpr int castsCounted = 10;
 constexpr float leastAtkSpeed = 0.02f;
@@ -171,7 +172,7 @@ void SkillInstance::BeginCD(int seconds) { recordCD = Clock::Game() + seconds; }
 
 bool SkillInstance::CanCastSkill(bool showtip) const {
     if (!m_role) return false;
-    const int refusal = IsInCD() ? coolingDownText : !CheckCost() ? noManaText : !IsValid ? wrongWeaponText : 0;
+    const int refusal = IsInCD() ? coolingDownText : !CheckCost() ? noManaText : !IsValid ? SharedText::wrongWeapon : 0;
     if (refusal == 0) return resData->data.is_loop || !Isusing;
     if (showtip) MessageTipSys::ShowMessage(refusal);
     return false;
@@ -195,11 +196,11 @@ void SkillInstance::SkillCost() {
     const bool recordsLife = RoleData::IsHpUse(attr()), recordsMana = RoleData::IsMpUse(attr());
     if (life >= 1) {
         owner->m_roleData->ChangeHp(-life);
-        if (owner && recordsLife) owner->m_buffMgr->AddHeroBuff(BuffId::hpSpent, float(life));
+        if (owner && recordsLife) owner->m_buffMgr->AddHeroBuff(SharedId::hpSpentBuff, float(life));
     }
     if (!owner || (life >= 1 && mana < 1)) return;
     owner->m_roleData->ChangeMp(-mana);
-    if (recordsMana) owner->m_buffMgr->AddHeroBuff(BuffId::mpSpent, float(mana));
+    if (recordsMana) owner->m_buffMgr->AddHeroBuff(SharedId::mpSpentBuff, float(mana));
 }
 
 void SkillInstance::SkillBegin() {

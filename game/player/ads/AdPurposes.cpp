@@ -1,12 +1,12 @@
 #include "game/player/ads/AdPurposes.h"
 
+#include "game/core/names/SharedText.h"
 #include "game/player/ConfigIds.h"
 
 #include <algorithm>
 
 namespace {
 using enum AdType;
-constexpr int noSweepsText = 100071, noBattlesText = 100072;
 
 constexpr AdPurpose purposes[] = {
     {All, nullptr},
@@ -22,14 +22,14 @@ constexpr AdPurpose purposes[] = {
     {AddDiamond, "每日150钻石", AdCounter::AddDiamondLastAdNum, ConfigId::diamondVideos},
     {BoxSpeedUp, "宝箱加速", AdCounter::BoxSpeedUpLastAdNum, ConfigId::boxVideos},
     {Activity, "活动大厅"},
-    {EndScan, "无尽扫荡", AdCounter::EndScanLastAdNum, ConfigId::sweepVideos, noSweepsText},
+    {EndScan, "无尽扫荡", AdCounter::EndScanLastAdNum, ConfigId::sweepVideos, SharedText::noSweepsLeft},
     {AdBuff, "掉率buff", AdCounter::AdBuffLastAdNum, ConfigId::buffVideos},
     {SuitUnlock, "套装解锁"},
     {OfflineHost, "在线托管", AdCounter::OfflineHostLastAdNum,
      ConfigId::offlineHostVideos},  // the service knows both by one name
     {OnlineHost, "在线托管", AdCounter::OnlineHostLastAdNum, ConfigId::onlineHostVideos},
     {TalentReset, "天赋重置", AdCounter::TalentResetLastAdNum},
-    {EndBattleNum, "无尽挑战重置", AdCounter::EndBattleAdLastAdNum, 0, noBattlesText},
+    {EndBattleNum, "无尽挑战重置", AdCounter::EndBattleAdLastAdNum, 0, SharedText::noStairEntriesLeft},
     {TakeNoon, nullptr, AdCounter::NoonLastNum},
     {TakeNight, nullptr, AdCounter::NightLastNum},
     {FastReward, nullptr, AdCounter::FastRewardLastAdNum, ConfigId::fastRewardVideos},

@@ -1,5 +1,6 @@
 // Spending stones on a piece of equipment: its affixes, quality, corruption, sockets and main skill.
 #include "engine/base/Random.h"
+#include "game/core/names/SharedText.h"
 #include "game/core/records/ProtoHelper.h"
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
@@ -22,12 +23,11 @@ using enum Pb::CNetMsgID;
 
 namespace {
 namespace text {
-constexpr int stoneShort = 10036, lockStoneShort = 10049, lockStone2Short = 10050;
+constexpr int lockStoneShort = 10049, lockStone2Short = 10050;
 constexpr int losesFourthColor = 10126, losesAimedColors = 10127, newColors = 10128;
 constexpr int red = 10129, green = 10130, blue = 10131, fourthColor = 10132;
 constexpr int skillChanged = 100038, noSkillChosen = 100039;
 constexpr int newSockets = 100054, mostSockets = 100055, tooFewSockets = 100065;
-constexpr int fullyCorrupted = 100171, notCorrupted = 100173;
 }  // namespace text
 constexpr int sparedCorruptions = 2;  // after so many, the base affixes are corrupted for certain
 // What the guide's steps come out with.
@@ -154,8 +154,8 @@ void CNetSys::EquipTouch(const ItemBase& view, const ItemBase& stone) {
 void CNetSys::EquipRot(const ItemBase& view, const ItemBase& stone) {
     const Workpiece piece(*this, view);
     if (!piece) return;
-    if (piece.item.IsWoerOK()) return MessageTipSys::ShowMessage(text::fullyCorrupted);
-    if (!PayStone(*this, stone, text::stoneShort)) return;
+    if (piece.item.IsWoerOK()) return MessageTipSys::ShowMessage(SharedText::fullyBlighted);
+    if (!PayStone(*this, stone, SharedText::tooFew)) return;
     if (piece->rot_cache_attr.empty())
         for (const AffixLines* lines : {&piece->equip_attr, &piece->wash_attr})
             for (const auto& line : *lines) piece->rot_cache_attr.Add(line->Clonenew());
@@ -174,8 +174,8 @@ void CNetSys::EquipRot(const ItemBase& view, const ItemBase& stone) {
 void CNetSys::EquioRot_Back(const ItemBase& view, const ItemBase& stone) {
     const Workpiece piece(*this, view);
     if (!piece) return;
-    if (!piece.item.IsWoer()) return MessageTipSys::ShowMessage(text::notCorrupted);
-    if (!PayStone(*this, stone, text::stoneShort)) return;
+    if (!piece.item.IsWoer()) return MessageTipSys::ShowMessage(SharedText::neverBlighted);
+    if (!PayStone(*this, stone, SharedText::tooFew)) return;
     const AffixLines kept = std::exchange(piece->rot_cache_attr, {});
     const auto firstRandom = EndOfBaseAffixes(kept, *piece.item.equipTab);
     piece->equip_attr.assign(kept.begin(), firstRandom);

@@ -1,12 +1,13 @@
 #include "game/player/maps/MapEccectItem.h"
 
+#include "game/core/names/SharedId.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/player/CNetSys.h"
 #include "game/player/account/MonthCardTerms.h"
 
 namespace {
-constexpr std::uint32_t mainMapBase = 110015, chapterPictures = 11500000;
+constexpr std::uint32_t mainMapBase = 110015;
 constexpr float videoBonus = 0.5f;
 
 std::int64_t WithBonuses(std::int64_t base, bool watchAd) {
@@ -29,7 +30,9 @@ MapEccectItem::MapEccectItem(std::uint32_t offlineMapId, std::uint32_t chapter)
 
 std::int64_t MapEccectItem::ExpEfficiency() const { return std::int64_t(exp) * monsterNum * 60; }
 std::int64_t MapEccectItem::CoinEfficiency() const { return std::int64_t(coin) * monsterNum * 60; }
-std::uint32_t MapEccectItem::GetImagePath() const { return mapData ? chapterPictures + mapData->data.chapter : 0; }
+std::uint32_t MapEccectItem::GetImagePath() const {
+    return mapData ? SharedId::chapterPictures + mapData->data.chapter : 0;
+}
 
 std::int64_t MapEccectItem::GetTotalExp(bool watchAd, int takeMinute) const {
     return WithBonuses(std::int64_t(monsterNum) * takeMinute * exp, watchAd);

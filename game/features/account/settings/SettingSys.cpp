@@ -201,11 +201,10 @@ void SettingSys::Draw() {
 }
 
 void SettingSys::UpdatePanel() {
-    constexpr double secondsADay = 86400;
     const View& v = *CtrlUI;
     const GameDateTime online = GameItemHelper::MinutesToDate(int(Net().GetOnlineTotal()), true);
     const DateTime first = Net().GetFirstTime();
-    const int days = int((PlatformTime::Now() - first) / secondsADay);
+    const int days = int((PlatformTime::Now() - first) / DateTime::secondsADay);
     const bool fetched = RemoteCfg::Instance() && RemoteCfg::Instance()->hasInit;
     v.RoleLevel->SetText(LevelLabel(Net().GetLevel()));
     v.PlayerID->SetPlainText(PageText(text::playerId, AccountMag::Instance()->PlayerID()) + CardText());

@@ -16,7 +16,6 @@
 
 namespace {
 constexpr int boxStep = 20;
-constexpr int receivedText = 10005;
 
 bool IsDaily(const ResAchieveData& row) { return row.task_type == TaskTypeEnum::E_DailyTask; }
 
@@ -64,7 +63,7 @@ void Take(const ResAchieveData& row) {
     PlayClaimSound(!paid);
     if (paid && !IsDaily(row)) {
         Net().AddItemOne(row.rewards.id, row.rewards.count);
-        MessageTipSys::ShowMessage(receivedText, row.rewards.id, std::uint32_t(row.rewards.count));
+        MessageTipSys::ShowMessage(GoodsText::gained, row.rewards.id, std::uint32_t(row.rewards.count));
     }
     AchieveSys::Instance()->UpdatePanel();
 }

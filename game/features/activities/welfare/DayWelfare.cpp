@@ -7,11 +7,12 @@
 #include "game/features/common/names/FunctionId.h"
 #include "game/features/modes/EndLessAreaSys.h"
 #include "game/player/CNetSys.h"
+#include "game/player/ConfigIds.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/platform/AnalyticsMgr.h"
 
 namespace {
-constexpr std::uint32_t viewsPerDayValue = 108, firstDiamondsValue = 109, moreDiamondsValue = 110;
+constexpr std::uint32_t firstDiamondsValue = 109, moreDiamondsValue = 110;
 constexpr int leastDiamonds = 150, tooManyDiamonds = 600;
 constexpr int notMealTimeText = 10384, nothingToSweepText = 100145, wrongAmountText = 805140;
 
@@ -53,7 +54,8 @@ int DayWelfare::GetDiamondViewsLeft() { return Net().GetAdCounter(AdCounter::Add
 
 int DayWelfare::GetNextDiamonds() {
     const auto value = GameItemHelper::GetConfigValueInt;
-    return value(firstDiamondsValue) + value(moreDiamondsValue) * (value(viewsPerDayValue) - GetDiamondViewsLeft());
+    return value(firstDiamondsValue) +
+           value(moreDiamondsValue) * (value(ConfigId::diamondVideos) - GetDiamondViewsLeft());
 }
 
 bool DayWelfare::IsDiamondRed() {

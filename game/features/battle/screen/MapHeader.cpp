@@ -1,6 +1,7 @@
 #include "game/features/battle/screen/MapHeader.h"
 
 #include "game/core/framework/CUility.h"
+#include "game/core/names/SharedId.h"
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/UIManager.h"
 #include "game/core/rules/AppHelper.h"
@@ -26,7 +27,6 @@ constexpr int yieldText = 10031, waveText = 10039, leftText = 10167;
 constexpr int killsText = 10405, recordText = 10406, noRulesText = 801725;
 constexpr int levelBonusText = 10119, lootCutText = 10122, dropRateText = 100075, dropNumText = 100076;
 constexpr const char* lootCutColor = "E32624";
-constexpr std::uint32_t bannerSound = 11300203;
 constexpr double bannerSeconds = 3;
 constexpr float bannerHeight = 110, shortBannerHeight = 84;  // with and without the English name
 constexpr float bannerTop = -268, bannerBelowBoss = -390;
@@ -135,7 +135,7 @@ void MapHeader::ShowMapName() {
     banner.EnterMapTip->GetRect()->SetHeight(translates ? bannerHeight : shortBannerHeight);
     banner.Chat_Text->SetText(GetChapterName());
     bannerEnd = Clock::Game() + bannerSeconds;
-    AudioMgr::PlaySound(bannerSound);
+    AudioMgr::PlaySound(SharedId::defeatSound);
     Update();
 }
 

@@ -1,6 +1,7 @@
 #include "game/features/battle/screen/SkillBar.h"
 
 #include "engine/device/Preferences.h"
+#include "game/core/names/SharedText.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
@@ -22,7 +23,6 @@
 
 namespace {
 constexpr int keepsGoingText = 10086, reservesText = 10087, costsText = 10088, freeText = 10089;
-constexpr int unusableText = 100103;
 constexpr float leastDistance = 1, firstDistanceShare = 0.8f;
 constexpr float descMargin = 12;
 constexpr float noTime = -1, endlessTime = -2;  // what a button shows in place of seconds
@@ -91,7 +91,7 @@ void SkillBar::Press(Ref<SkillInstance> skill) {
     Show(desc.GetNode(), false);
     const Ref<Hero> hero = RoleManager::Instance()->mainRole;
     if (!skill || !hero) return;
-    if (!skill->IsValid) return MessageTipSys::ShowMessage(unusableText);
+    if (!skill->IsValid) return MessageTipSys::ShowMessage(SharedText::wrongWeapon);
     if (skill->IsInCD()) return;
     if (skill->IsContinueSkill() && skill->Isusing)
         hero->m_roleSkill->StopSkill(skill);

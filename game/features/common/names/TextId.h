@@ -6,7 +6,6 @@ constexpr int skillType = 10013;  // {0}: its tags
 constexpr int itemLevel = 10021;
 constexpr int nothing = 10024;
 constexpr int hoursAndMinutes = 10029;
-constexpr int tooFew = 10036;  // {0}: the item
 constexpr int mapLevel = 10038;
 constexpr int monsterLevel = 10054;
 constexpr int alreadyHere = 10070;

@@ -1,5 +1,6 @@
 #include "game/features/hosting/compounding/ItemCompoundSys.h"
 
+#include "game/core/names/SharedText.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/BatchPicker.h"
@@ -110,7 +111,7 @@ void ItemCompoundSys::PutIn() {
 
 void ItemCompoundSys::CompoundSelected() {
     if (!CtrlUI || compound.GetPutIn().empty()) return;
-    if (Net().Pay(compound.GetPutIn(), TextId::tooFew)) Net().AddItems(compound.Draw(), true);
+    if (Net().Pay(compound.GetPutIn(), SharedText::tooFew)) Net().AddItems(compound.Draw(), true);
     ResetCached(BagSys::GetListByType(ItemType::E_Map, true));
     Draw();
 }

@@ -1,6 +1,7 @@
 #include "game/features/hosting/worldmap/ChapterMap.h"
 
 #include "game/core/framework/DebugX.h"
+#include "game/core/names/SharedText.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
@@ -91,8 +92,8 @@ bool ChapterMap::MayUse(MapStone stone) const {
     if (stone == MapStone::Blood && chapter < firstFoggyChapter) return Refuse(noFogHereText);
     if (!GetStones().Contains(stone)) return false;
     if (CountSpare(stone) < 0) {
-        MessageTipSys::ShowMessage(stone == MapStone::Wash ? tooFewToWashText : TextId::tooFew, GetPrice(stone).ItemID,
-                                   0);
+        MessageTipSys::ShowMessage(stone == MapStone::Wash ? tooFewToWashText : SharedText::tooFew,
+                                   GetPrice(stone).ItemID, 0);
         return false;
     }
     return stone != MapStone::Blood || GetFog() < thickestFog || Refuse(thickestFogText);

@@ -1,5 +1,6 @@
 #include "game/features/items/popups/ItemPreviewSys.h"
 
+#include "game/core/names/SharedText.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/features/items/popups/RewardPopup.h"
@@ -17,7 +18,6 @@ DESCRIBED_ENUM(ItemPreviewType, {{"TotalDayReward", 1},
                                  {"TurnTable", 5}});
 
 namespace {
-constexpr int noSweepsText = 100071;
 
 void ReportDiamonds(const List<SGReward>& rewards, const std::string& reason) {
     const auto diamonds = std::ranges::find(rewards, AppHelper::gold_stone, &SGReward::id);
@@ -109,7 +109,7 @@ void ItemPreviewSys::Sweep() {
 
 bool ItemPreviewSys::CheckSweepLeft() {
     if (Net().GetAdCounter(AdCounter::EndScanLastAdNum) > 0) return true;
-    MessageTipSys::ShowMessage(noSweepsText);
+    MessageTipSys::ShowMessage(SharedText::noSweepsLeft);
     Close();
     return false;
 }

@@ -1,5 +1,6 @@
 #include "game/features/items/rebuild/Stones.h"
 
+#include "game/core/names/SharedText.h"
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
@@ -13,9 +14,7 @@
 
 namespace {
 constexpr int tooFewLocksText = 10043;
-constexpr int blightedText = 100171;
 constexpr int blightedOutText = 100172;
-constexpr int neverBlightedText = 100173;
 
 constexpr std::uint32_t pink = 4, orange = 5;
 
@@ -29,9 +28,9 @@ int ForTime(Piece piece) { return piece.EquipStage(); }
 
 // Each answers the text that refuses, or 0.
 int Never(Piece) { return 0; }
-int IfBlighted(Piece piece) { return piece.IsWoer() ? blightedText : 0; }
+int IfBlighted(Piece piece) { return piece.IsWoer() ? SharedText::fullyBlighted : 0; }
 int IfBlightedOut(Piece piece) { return piece.IsWoerOK() ? blightedOutText : 0; }
-int IfNeverBlighted(Piece piece) { return piece.WoerNum() == 0 ? neverBlightedText : 0; }
+int IfNeverBlighted(Piece piece) { return piece.WoerNum() == 0 ? SharedText::neverBlighted : 0; }
 
 // In the order of Stone.
 constexpr struct Kind {
@@ -116,7 +115,7 @@ bool Stones::Use(Stone stone, Piece piece, const Colors& colors) {
         for (const SGReward& locks : LockCost(piece))
             if (!Holds(locks, tooFewLocksText)) return false;
     }
-    if (Holds(Cost(stone, piece), TextId::tooFew)) Apply(stone, piece, colors);
+    if (Holds(Cost(stone, piece), SharedText::tooFew)) Apply(stone, piece, colors);
     return true;
 }
 

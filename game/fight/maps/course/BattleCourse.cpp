@@ -2,6 +2,7 @@
 
 #include "game/core/framework/CGameRoot.h"
 #include "game/core/framework/PlatformTime.h"
+#include "game/core/names/SharedId.h"
 #include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/resources/PageSys.h"
@@ -25,7 +26,7 @@
 #include "game/player/CNetSys.h"
 
 namespace {
-constexpr std::uint32_t arrivalSound = 11300134, wonSound = 11300202, failedSound = 11300203, bossMusic = 11300204;
+constexpr std::uint32_t arrivalSound = 11300134, wonSound = 11300202, bossMusic = 11300204;
 // Seconds of game time. The first two of an ending pass in slow motion.
 constexpr double beforeSearch = 0.5, arrivalSeconds = 2, beforeBanner = 0.2, slowBanner = 0.8, afterBanner = 1;
 constexpr double slowMotion = 0.5;
@@ -241,7 +242,7 @@ Routine BattleCourse::End(bool won) {
     co_await Seconds(beforeBanner);
     if (IsWatched()) {
         ShowBanner(won ? Banner::Won : Banner::Failed);
-        AudioMgr::PlaySound(won ? wonSound : failedSound);
+        AudioMgr::PlaySound(won ? wonSound : SharedId::defeatSound);
         co_await Seconds(slowBanner);
         if (won) Cheer();
     }

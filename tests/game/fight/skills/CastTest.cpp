@@ -1,5 +1,6 @@
 // A cast from its cost to its cool-down, and what triggers make of it.
 #include "engine/draw/Flats.h"
+#include "game/core/names/SharedId.h"
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/resources/GopoolMgr.h"
 #include "game/core/rules/AppHelper.h"
@@ -79,8 +80,8 @@ TEST_F(CastTest, PartOfTheCostIsPaidInLifeAndRecorded) {
     skill->SkillCost();
     EXPECT_EQ(data.HP, 35);
     EXPECT_EQ(data.MP, 34);
-    EXPECT_EQ(hero->GetBuffValue(BuffId::hpSpent), 15);
-    EXPECT_EQ(hero->GetBuffValue(BuffId::mpSpent), 0);
+    EXPECT_EQ(hero->GetBuffValue(SharedId::hpSpentBuff), 15);
+    EXPECT_EQ(hero->GetBuffValue(SharedId::mpSpentBuff), 0);
 }
 
 TEST_F(CastTest, AWarningFillsUntilTheBlowWhichLandsAlsoAfterAnInterrupt) {
@@ -180,12 +181,12 @@ TEST_F(CastTest, ATriggeredAttributeCountsForOneHitOnOneTargetAndEndsTheFiring) 
 TEST_F(CastTest, ATriggersCoolDownSurvivesAReloadUnlessItsGroupChanged) {
     const auto target = AddTarget({0, 2});
     const auto group =
-        Group({.id = BuffId::hpSpent, .trigger = E_hurtTgt, .tgtType = E_Enemy, .cd = 5, .last_time = 99});
+        Group({.id = SharedId::hpSpentBuff, .trigger = E_hurtTgt, .tgtType = E_Enemy, .cd = 5, .last_time = 99});
     const auto skill = WithTriggers({group});
     auto firings = [&] {
         hero->m_roleTrigger->LoadConditionSkillBuffs();
         Hit(skill, {target});
-        return target->m_buffMgr->GetbuffNum(BuffId::hpSpent);
+        return target->m_buffMgr->GetbuffNum(SharedId::hpSpentBuff);
     };
     EXPECT_EQ(firings(), 1);
     skill->triggerBuff = {group->Clonenew()};
@@ -261,11 +262,12 @@ TEST_F(CastTest, EachOccasionFiresItsOwnGroupsOnly) {
         {"a death after the group is gone", E_beDebuff, [&] { target->Die(); }, 0},
     };
     for (const auto& one : cases) {
-        affix->buffGroup = {Group({.id = BuffId::hpSpent, .trigger = one.trigger, .tgtType = E_Self, .last_time = 9})};
+        affix->buffGroup = {
+            Group({.id = SharedId::hpSpentBuff, .trigger = one.trigger, .tgtType = E_Self, .last_time = 9})};
         hero->m_roleTrigger->LoadConditionSkillBuffs();
-        for (std::uint32_t id : {BuffId::hpSpent, BuffId::palsy}) hero->m_buffMgr->TryRemoveBuff(id);
+        for (std::uint32_t id : {SharedId::hpSpentBuff, BuffId::palsy}) hero->m_buffMgr->TryRemoveBuff(id);
         one.act();
-        EXPECT_EQ(hero->m_buffMgr->GetbuffNum(BuffId::hpSpent), one.firings) << one.name;
+        EXPECT_EQ(hero->m_buffMgr->GetbuffNum(SharedId::hpSpentBuff), one.firings) << one.name;
     }
 }
 
@@ -286,11 +288,11 @@ TEST_F(CastTest, AnEventThatAsksForBuffsStartsOnlyOnATargetWithEnoughOfThem) {
     const auto target = AddTarget({0, 2});
     const Rec<EvtHitData> burst = GetRecordById<ResSkillData>(strike)->hit_list[0];
     burst->trigger = SkillTriggerEnum::E_TriggerFlyHit;
-    burst->trigger_buffN = {{BuffId::hpSpent, 2}};
+    burst->trigger_buffN = {{SharedId::hpSpentBuff, 2}};
     const auto skill = Teach(strike);
     skill->Updatedir();
     for (const std::size_t bursts : {0, 1}) {
-        target->m_buffMgr->AddHeroBuff(BuffId::hpSpent, 1);
+        target->m_buffMgr->AddHeroBuff(SharedId::hpSpentBuff, 1);
         skill->TriggerskillEvts(nullptr, burst->trigger, target->m_position, {0, 0, 1}, target);
         EXPECT_EQ(TimesOfHurts(target, 0.3).size(), bursts);
     }

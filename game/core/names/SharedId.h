@@ -1,0 +1,11 @@
+#pragma once
+// Numbers of tables, sounds and pictures that more than one floor of the game names. What one floor uses stays there.
+#include <cstdint>
+
+namespace SharedId {
+constexpr std::uint32_t defeatSound = 11300203;  // and of a map that ends lost
+constexpr std::uint32_t townMusic = 11300205;
+constexpr std::uint32_t chapterPictures = 11500000;  // that of chapter N lies N behind it
+constexpr std::uint32_t hpSpentBuff = 20004;
+constexpr std::uint32_t mpSpentBuff = 20005;
+}  // namespace SharedId

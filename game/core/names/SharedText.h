@@ -1,0 +1,11 @@
+#pragma once
+// Numbered texts that more than one floor of the game shows. What one floor uses stays there.
+
+namespace SharedText {
+constexpr int tooFew = 10036;  // {0}: the item
+constexpr int noSweepsLeft = 100071;
+constexpr int noStairEntriesLeft = 100072;
+constexpr int wrongWeapon = 100103;
+constexpr int fullyBlighted = 100171;
+constexpr int neverBlighted = 100173;
+}  // namespace SharedText
