@@ -19,6 +19,7 @@
 #include "game/player/ads/AdPurposes.h"
 #include "tests/game/features/modes/ModesTest.h"
 #include "tests/game/support/FakeVideo.h"
+#include "twins/account.h"
 #include "twins/activities.h"
 #include "twins/items.h"
 #include "twins/pets.h"
@@ -169,7 +170,7 @@ std::vector<VideoButton> VideoButtons::Buttons() {
          [this] { MapHostSys::OpenMapHost(), Tap("ButtonOnline"); },
          {"OnlineAddTime"},
          of(&CNetSys::GetOnlineLastSeconds)},
-        {TalentReset, [this] { TalentSys::Open(), Tap("ClearPointBtn"); }, {"AdBtn"}, talents},
+        {TalentReset, [this] { Net().expCS->level = 81, TalentSys::Open(), Tap("ClearPointBtn"); }, {"AdBtn"}, talents},
         {EndBattleNum,
          spentEntries,
          {"AdBattleNum", "OkBtn_Button"},
