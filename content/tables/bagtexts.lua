@@ -50,7 +50,7 @@ Texts {
   { 10116, "{0}：技能孔数量重来", "{0}：技能孔數量重來", "{0}: rerolls the number of skill sockets" },
   { 10133, "{0}：技能孔颜色重来", "{0}：技能孔顏色重來", "{0}: rerolls the colours of the skill sockets" },
   { 10950, "{0}：长出一条不该有的词缀，也可能毁掉一条", "{0}：長出一條不該有的詞綴，也可能毀掉一條",
-    "{0}: grows an affix that should not be there, or ruins one" },
+    "{0}: grows an affix that should not be there, and may ruin another" },
   { 10509, "{0}：回到腐化之前", "{0}：回到腐化之前", "{0}: back to before the blight" },
   { 100004, "先选一块石头。", "先選一塊石頭。", "Choose a stone first." },
   { 10036, "{0}不足。", "{0}不足。", "Not enough: {0}" },
@@ -62,7 +62,7 @@ Texts {
   { 100171, "腐化的东西，这块石头管不了。", "腐化的東西，這塊石頭管不了。", "This stone does nothing for a blighted piece." },
   { 100172, "已经腐化到底了。", "已經腐化到底了。", "It cannot be blighted any further." },
   { 100173, "它没有腐化过。", "它沒有腐化過。", "It has never been blighted." },
-  { 100190, "紫色装备才能查找词缀。", "紫色裝備才能搜尋詞綴。", "Finding affixes needs a purple piece." },
+  { 100190, "紫色装备才能查找词缀。", "紫色裝備才能搜尋詞綴。", "Only purple pieces have this search." },
   -- Skill sockets: how many, which colours.
   { 10183, "任意", "任意", "Any" },
   { 100054, "现在有{0}个技能孔。", "現在有{0}個技能孔。", "Skill sockets now: {0}" },
@@ -108,7 +108,7 @@ Texts {
   { 100089, "你手里没有这件装备。", "你手裡沒有這件裝備。", "You have no such piece to put in." },
   { 10412, "尚未记录", "尚未記錄", "Not recorded yet" },
   -- a full entry, and a pet's place that needs a higher hero
-  { 100238, "受等级所限，不能再进一步。", "受等級所限，不能再進一步。", "Your level is too low to go further." },
+  { 100238, "受等级所限，不能再进一步。", "受等級所限，不能再進一步。", "The level allows nothing further." },
   { 100166, "已经记下。", "已經記下。", "Noted down." },
   { 100167, "这一页写满了。", "這一頁寫滿了。", "This page is full." },
   { 100180, "翻到“{0}”。", "翻到「{0}」。", "Turned to {0}" },

@@ -4,7 +4,7 @@ Texts {
   { 801700, "秘境", "秘境", "Places" },
   { 801701, "技能", "技能", "Skills" },
   { 801702, "战斗", "戰鬥", "Road" },
-  { 801703, "村子", "村子", "Town" },
+  { 801703, "村子", "村子", "Village" },
   { 801704, "满", "滿", "Full" },
 
   -- The battle screen.
@@ -31,8 +31,8 @@ Texts {
   -- Chests, damage, dialogues and the guide.
   { 801740, "路边的箱子", "路邊的箱子", "A Wayside Chest" },
   { 801741, "守箱的怪物一倒下，箱子就归你。", "守箱的怪物一倒下，箱子就歸你。", "It is yours once its guards have fallen." },
-  { 801742, "点化", "點化", "Change" },
-  { 801743, "重铸", "重鑄", "Reroll" },
+  { 801742, "使用", "使用", "Use stone" },
+  { 801743, "使用", "使用", "Use stone" },
   { 801744, "打开", "打開", "Open" },
   { 801745, "伤害统计", "傷害統計", "Damage Dealt" },
   { 801746, "{0}秒之后自动下一步", "{0}秒之後自動下一步", "Continues in {0}s" },

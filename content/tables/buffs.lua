@@ -123,7 +123,7 @@ gift(11, "E_DropBuff", { "老师傅的话", "老師傅的話", "An Old Hand's Ad
   "advice", Raises("dropExp", 30))
 gift(12, "E_DropBuff", { "大口袋", "大口袋", "Deep Pockets" }, { "掉落数量提高20%。", "掉落數量提高20%。", "20% more loot." }, "pocket",
   Raises("dropNum", 20))
-gift(13, "E_DropBuff", { "喜鹊", "喜鵲", "A Magpie" }, { "掉落几率提高20%。", "掉落幾率提高20%。", "Loot turns up 20% more often." },
+gift(13, "E_DropBuff", { "喜鹊", "喜鵲", "A Magpie" }, { "掉落几率提高20%。", "掉落機率提高20%。", "Loot turns up 20% more often." },
   "magpie", Raises("dropRate", 20))
 gift(14, "E_DropBuff", { "诱饵灯", "誘餌燈", "Decoy Lamp" }, { "怪物数量提高20%。", "怪物數量提高20%。", "20% more monsters." }, "decoy",
   Raises("mosnterNum", 20))

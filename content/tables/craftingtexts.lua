@@ -48,7 +48,7 @@ Texts {
   { 805448, "已满级", "已滿級", "Highest level" },
   { 805449, "剩余点数", "剩餘點數", "Points left" },
   { 805450, "保存", "儲存", "Save" },
-  { 805451, "每条生效的属性占用一点。主线每过两章多得一点。", "每條生效的屬性佔用一點。主線每過兩章多得一點。",
+  { 805451, "每条生效的属性占用一点。路上每过两章，多得一点。", "每條生效的屬性佔用一點。路上每過兩章，多得一點。",
     "Each active bonus takes a point. You gain one every two chapters." },
   { 805452, "还没有升过级的怪物条目", "還沒有升過級的怪物條目", "Upgrade a monster in the Bestiary to unlock its bonus." },
   { 805453, "、", "、", ", " },  -- between the names of maps

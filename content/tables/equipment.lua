@@ -138,7 +138,7 @@ affix(4002, "E_AffixBase", { HEAD, BODY, HAND, LEG, SHOES, NECKLACE }, upTo(ALWA
 affix(5001, "E_AffixFixed", { WEAPON }, Multiplies("dam", 12), { need_quality = ORANGE, score = 10 })
 affix(5002, "E_AffixFixed", { BODY, LEG }, Multiplies("hp", 10), { need_quality = ORANGE, score = 10 })
 affix(5003, "E_AffixFixed", { HEAD, NECKLACE },
-  Adds("skillCD", -0.3, 0, { desc = "技能冷却{0}秒", desc_ft = "技能冷卻{0}秒", desc_en = "Cool-downs {0} s" }),
+  Adds("skillCD", -0.3, 0, { desc = "技能冷却{0}秒", desc_ft = "技能冷卻{0}秒", desc_en = "Cooldowns {0} s" }),
   { need_quality = ORANGE, score = 30 })
 affix(5004, "E_AffixFixed", { HAND, RING }, Adds("critDam", 25), { need_quality = ORANGE, score = 2 })
 affix(5005, "E_AffixFixed", { SHOES }, Raises("moveSpeed", 15), { need_quality = ORANGE, score = 3 })
@@ -201,8 +201,8 @@ end
 
 -- The sword that everybody starts with.
 piece(510000, PARTS[6], { "旧铁剑", "舊鐵劍", "Old iron sword" },
-  { "守夜人交给你的剑。剑柄上刻着前任的名字。", "守夜人交給你的劍。劍柄上刻著前任的名字。", "The watch gave it to you. The hilt bears another name." }, WHITE,
-  0, { only = 1 })
+  { "守夜队的剑。剑柄上刻着别人的名字。", "守夜隊的劍。劍柄上刻著別人的名字。", "A sword of the watch. The hilt bears another name." }, WHITE, 0,
+  { only = 1 })
 equip(510000, PARTS[6], 1, { skill_list = "3000001" })
 
 for set, title in ipairs(SETS) do
@@ -327,7 +327,7 @@ local LEGENDS = {
     fixed = "5005",
     own = { Adds("selfRateAvoidFrozenPt", 50) } },
   { land = 3, part = 10, level = 120, name = { "乌鸦的证词", "烏鴉的證詞", "The Crows' Testimony" },
-    desc = { "它们看见了全部。", "它們看見了全部。", "They saw all of it." }, fixed = "5001",
+    desc = { "它们看见了全部。", "牠們看見了全部。", "They saw all of it." }, fixed = "5001",
     own = { Adds("lightningDoorToTargetPt", 30) } },
   { land = 3, part = 3, level = 120, name = { "掘骨手套", "掘骨手套", "The Digger's Gloves" },
     desc = { "指尖磨穿了，手艺还在。", "指尖磨穿了，手藝還在。", "Worn through at the tips, the skill still in them." }, fixed = "5004",
@@ -415,7 +415,7 @@ local RELICS = {
   { part = 3, level = 160, name = { "立石人的手", "立石人的手", "The Stone-raiser's Hands" }, fixed = "5004;5005",
     own = { Adds("eleDefLimit", 2), Adds("dizzyTimePt", 30) },
     desc = { "石圈是一个人一夜立起来的。", "石圈是一個人一夜立起來的。", "One man raised the circle, in one night." } },
-  { part = 1, level = 220, name = { "吹灯人的兜帽", "吹燈人的兜帽", "The Snuffer's Hood" }, fixed = "5003;5001",
+  { part = 1, level = 220, name = { "吹灯人的兜帽", "吹燈人的兜帽", "Hood of the One Who Blew" }, fixed = "5003;5001",
     own = { Adds("damEx2DarkPt", 5) },
     desc = { "里面还留着一口气。", "裡面還留著一口氣。", "There is still one breath in it." } },
 }

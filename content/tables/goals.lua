@@ -8,7 +8,7 @@ local TOWER, MAP, RUINS, SOCKET5, SOCKET6, SOCKETS, SLOT_BREAK, DYE, VIDEO, MONU
 -- %s is how many. English has words for one and for more: {one|more}.
 local WORDS = {
   [FREE_BOX] = { "打开%s个免费箱子", "打開%s個免費箱子", "Open {a free box|%s free boxes}" },
-  [CHEST] = { "打开%s个路边宝箱", "打開%s個路邊寶箱", "Open {a chest|%s chests} on the way" },
+  [CHEST] = { "打开%s个路边宝箱", "打開%s個路邊寶箱", "Open {a wayside chest|%s wayside chests}" },
   [SLOT] = { "强化装备栏位%s次", "強化裝備欄位%s次", "Hone equipment {once|%s times}" },
   [REFORGE] = { "重铸词缀%s次", "重鑄詞綴%s次", "Reforge affixes {once|%s times}" },
   [GEM] = { "镶嵌%s颗宝石", "鑲嵌%s顆寶石", "Set {a gem|%s gems}" },
@@ -17,7 +17,7 @@ local WORDS = {
   [GEM15] = { "合成%s颗十五级宝石", "合成%s顆十五級寶石", "Make {a gem|%s gems} of level 15" },
   [GEM20] = { "合成%s颗二十级宝石", "合成%s顆二十級寶石", "Make {a gem|%s gems} of level 20" },
   [ASSIST] = { "放入%s个辅助技能", "放入%s個輔助技能", "Put {an assist skill|%s assist skills} in place" },
-  [SKILL] = { "升级技能%s次", "升級技能%s次", "Raise skills {once|%s times}" },
+  [SKILL] = { "升级技能%s次", "升級技能%s次", "Level up skills {once|%s times}" },
   [SKILL_BREAK] = { "突破技能%s次", "突破技能%s次", "Break through with a skill{| %s times}" },
   [LOGIN] = { "登录%s天", "登入%s天", "{Log in today|Log in on %s days}" },
   [GIFT] = { "领取在线奖励%s次", "領取上線獎勵%s次", "Take {a gift|%s gifts} for time played" },
@@ -33,7 +33,7 @@ local WORDS = {
   [SLOT_BREAK] = { "突破装备栏位%s次", "突破裝備欄位%s次", "Break through with a slot{| %s times}" },
   [DYE] = { "给技能孔染色%s次", "給技能孔染色%s次", "Dye skill sockets {once|%s times}" },
   [VIDEO] = { "看%s段视频", "看%s段影片", "Watch {a video|%s videos}" },
-  [MONUMENT] = { "挑战神祁之碑%s次", "挑戰神祁之碑%s次", "Face the Monument of the Gods{| %s times}" },
+  [MONUMENT] = { "挑战神祇之碑%s次", "挑戰神祇之碑%s次", "Face the Monument of the Gods{| %s times}" },
   [BOSS_GROUNDS] = { "挑战首领之地%s次", "挑戰首領之地%s次", "Enter the Boss Grounds{| %s times}" },
 }
 
@@ -150,7 +150,7 @@ for day = 1, 15 do
   goal(day, LAMP, 1, { { DIAMONDS, 10 + day }, { EXPERIENCE.m30, 1 } }, LampOfLevel(LAMP_OF_DAY[day]))
   goal(day, learns.first, learns.firstNeed, { { INK, 10 + day }, { BERRY, 100 + 20 * day } })
   goal(day, learns.second, learns.secondNeed, { { 210009, 1 + day // 5 }, { COINS.m10, 1 } })
-  Festival { id = day, t_id = 3, day = day, desc = { "前十五盏灯", "前十五盞燈", "Fifteen Lamps" } }
+  Festival { id = day, t_id = 3, day = day, desc = { "前十五夜", "前十五夜", "Fifteen Nights" } }
 end
 
 -- The almanac has fifteen pages of ten goals and never closes. A goal is a point.

@@ -7,7 +7,7 @@ Texts {
   { 804802, "七日礼", "七日禮", "The First Week" },
   { 804803, "每天一份礼，错过也能补", "每天一份禮，錯過也能補", "A gift a day, even one you missed" },
   { 804804, "十五天，天天有得拿", "十五天，天天有得拿", "Supplies for fifteen days" },
-  { 804805, "前十五盏灯", "前十五盞燈", "Fifteen Lamps" },
+  { 804805, "前十五夜", "前十五夜", "Fifteen Nights" },
   { 804806, "完成目标，打开五个宝箱", "完成目標，打開五個寶箱", "Reach goals, open five chests" },
   { 804807, "每五盏灯，一份谢礼", "每五盞燈，一份謝禮", "A gift for every fifth lamp" },
   { 804808, "用鳞片和红包换好东西", "用鱗片和紅包換好東西", "Trade scales and red packets" },
@@ -17,7 +17,7 @@ Texts {
   { 804812, "每日签到", "每日簽到", "Sign In" },
   { 804813, "来一天，记一天", "來一天，記一天", "Something for every day you come" },
   { 804814, "点灯人年历", "點燈人年曆", "Almanac" },
-  { 804815, "十五页目标，慢慢来", "十五頁目標，慢慢來", "Fifteen pages of goals, no hurry" },
+  { 804815, "十五份目标，慢慢来", "十五份目標，慢慢來", "Fifteen sets of goals, no hurry" },
   { 804816, "活动", "活動", "Events" },
 }
 

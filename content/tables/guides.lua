@@ -131,7 +131,7 @@ chain {
   { id = 7005, spot = "work", text = { "展开它。", "展開它。", "Open it." } },
   { id = 7006, spot = "middle",
     text = { "词缀说明那里有什么：越难走，收获越多。点一下继续。", "詞綴說明那裡有什麼：越難走，收穫越多。點一下繼續。",
-      "The affixes say what waits there: harder ground, richer finds. Tap to go on." } },
+      "The affixes say what waits there: harder ground, richer loot. Tap to go on." } },
   { id = 7007, spot = "firstStone",
     text = { "点化石能让地图换一种品质。", "點化石能讓地圖換一種品質。", "A touchstone changes the quality of a map as well." } },
   { id = 7008, spot = "work",

@@ -19,7 +19,7 @@ local function skin(id, name, desc, model, price, ...)
 end
 skin(10001, { "守夜人斗篷", "守夜人斗篷", "Watchman's Cloak" }, { "红围巾是母亲织的。", "紅圍巾是母親織的。", "His mother knitted the red scarf." },
   91001, 0, Raises("hp", 3))
-skin(10002, { "霜冠甲胄", "霜冠甲冑", "Armour of the Crown" },
+skin(10002, { "霜冠甲胄", "霜冠甲冑", "Armour of the Frost Crown" },
   { "从雪线上走下来的人穿过它。", "從雪線上走下來的人穿過它。", "Worn by someone who came back down from the snowline." }, 91002, 1200,
   Raises("hp", 5), Raises("iceDam", 5), Adds("iceDef", 5))
 skin(10011, { "林中便装", "林中便裝", "Woodland Garb" },

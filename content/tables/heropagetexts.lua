@@ -47,7 +47,7 @@ Texts {
   { 803957, "看视频重置", "看影片重置", "Watch to reset" },
   { 803958, "英雄{0}级才能学习。", "英雄{0}級才能學習。", "Opens at level {0}." },
   { 803959, "先学会一个相连的天赋。", "先學會一個相連的天賦。", "Learn a talent next to it first." },
-  { 803960, "没有点数了。大路上每一章给一点。", "沒有點數了。大路上每一章給一點。", "No points left. Each chapter of the road brings one." },
+  { 803960, "没有点数了。路上每一章给一点。", "沒有點數了。路上每一章給一點。", "No points left. Each chapter of the road brings one." },
   { 803961, "已学会。别的天赋还靠着它。", "已學會。別的天賦還靠著它。", "Learned. Other talents rest on it." },
   { 803962, "已学会。", "已學會。", "Learned." },
   { 803963, "需要1点天赋点。", "需要1點天賦點。", "Takes one point." },

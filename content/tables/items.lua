@@ -26,13 +26,14 @@ local function graded(last, name, desc, icon, quality, fields)
     local row = With(fields or {}, { equip_stage = grade, smelt_id = OIL, smelt_value = 2 * grade * quality,
       smelt_coin = 100 * 4 ^ grade // 1 })
     if grade > 1 then row.shop_gold, row.shop_diamond, row.shop_ad = nil, nil, nil end
-    row.oneGrade = nil
+    local says = grade > 1 and row.aboveFirst or desc
+    row.oneGrade, row.aboveFirst = nil, nil
     if COMPOSED[last] and grade < #GRADES then row.sub_type, row.order = COMPOSABLE, 10 * last + grade end
     if grade == #GRADES then row.fort_num, row.day_fort_max = nil, nil end  -- the smelter shows two grades
     if row.fort_num then row.fort_num, row.day_fort_max = row.fort_num * grade, row.day_fort_max or 10 end
     local called = {}
     for i = 1, 3 do called[i] = prefix[i] .. (i == 3 and grade > 1 and name[i]:lower() or name[i]) end
-    Goods(209000 + 1000 * grade + last, called, desc, icon .. grade, math.min(quality + grade - 1, 5), row)
+    Goods(209000 + 1000 * grade + last, called, says, icon .. grade, math.min(quality + grade - 1, 5), row)
   end
 end
 
@@ -46,7 +47,8 @@ graded(4, { "画灯石", "畫燈石", "Lamp chalk" }, { "重新画定地图或�
 graded(5, { "古迹路引", "古蹟路引", "Ruins pass" },
   { "进入失落的古迹或远古之树。", "進入失落的古蹟或遠古之樹。",
     "Admits you to the Lost Ruins or the Ancient Tree." },
-  "pass", 3, { shop_diamond = 80 })
+  "pass", 3, { shop_diamond = 80,
+    aboveFirst = { "进入失落的古迹。", "進入失落的古蹟。", "Admits you to the Lost Ruins." } })
 graded(9, { "混沌石", "混沌石", "Chaos stone" }, { "重铸装备的随机词缀。", "重鑄裝備的隨機詞綴。", "Forges a piece's random affixes anew." },
   "chaosstone", 2, { fort_num = 40, shop_diamond = 40 })
 graded(13, { "点化石", "點化石", "Touchstone" }, { "改变装备、地图或宝箱的品质。", "改變裝備、地圖或寶箱的品質。",
@@ -56,7 +58,7 @@ graded(15, { "锁石", "鎖石", "Lock stone" }, { "重铸时保住一条词缀�
 graded(16, { "波纹石", "波紋石", "Ripple stone" }, { "词缀不变，数值重来。", "詞綴不變，數值重來。",
   "Keeps the affixes and rolls their values again." }, "ripplestone", 3, { fort_num = 50, shop_diamond = 50 })
 graded(18, { "神碑拓片", "神碑拓片", "Rubbing of the Monument" },
-  { "进入神祁之碑。碑上缺的就是这一角。", "進入神祁之碑。碑上缺的就是這一角。",
+  { "进入神祇之碑。碑上缺的就是这一角。", "進入神祇之碑。碑上缺的就是這一角。",
     "Admits you to the Monument of the Gods, which lacks this corner." },
   "rubbing", 4,
   { shop_diamond = 120 })
@@ -73,25 +75,26 @@ graded(34, { "双锁石", "雙鎖石", "Double lock stone" },
   { "保住一条带有两种效果的词缀。", "保住一條帶有兩種效果的詞綴。", "Keeps an affix of two effects." }, "doublelock", 4,
   { fort_num = 120, shop_diamond = 140 })
 graded(35, { "精磨石", "精磨石", "Honing stone" }, { "六十级以后的栏位强化少不了它。", "六十級以後的欄位強化少不了它。",
-  "Needed to strengthen slots past level 60." }, "honingstone", 2, { fort_num = 20, day_fort_max = 30, oneGrade = true })
-graded(38, { "腐化石", "腐化石", "Blight stone" }, { "让装备长出不该有的东西。也能让它退回去。", "讓裝備長出不該有的東西。也能讓它退回去。",
-  "Makes a piece grow what it should not, and lets it shrink back." }, "blightstone", 4,
+  "Needed to hone slots past level 60." }, "honingstone", 2, { fort_num = 20, day_fort_max = 30, oneGrade = true })
+graded(38, { "腐化石", "腐化石", "Blight stone" }, { "让装备长出不该有的词缀，也可能毁掉一条。只有时沙能还原。",
+  "讓裝備長出不該有的詞綴，也可能毀掉一條。只有時沙能還原。",
+  "Makes a piece grow an affix that it should not have, and may cost it another. Only hour sand undoes it." }, "blightstone", 4,
   { fort_num = 150, shop_diamond = 160 })
 
 -- What a slot needs to pass the next ten levels, one kind for each slot.
 for last, part in pairs {
-  [41] = { name = { "头盔", "頭盔", "Helm" }, icon = "helm" },
-  [42] = { name = { "项链", "項鍊", "Necklace" }, icon = "necklace" },
-  [43] = { name = { "戒指", "戒指", "Ring" }, icon = "ring" },
-  [44] = { name = { "护甲", "護甲", "Mail" }, icon = "armour" },
-  [45] = { name = { "手套", "手套", "Glove" }, icon = "gloves" },
-  [46] = { name = { "护腿", "護腿", "Legging" }, icon = "leggings" },
-  [47] = { name = { "武器", "武器", "Weapon" }, icon = "sword" },
-  [48] = { name = { "靴子", "靴子", "Boot" }, icon = "boots" },
+  [41] = { name = { "头盔", "頭盔", "Helm" }, slot = { "头部", "頭部", "head" }, icon = "helm" },
+  [42] = { name = { "项链", "項鍊", "Necklace" }, slot = { "项链", "項鍊", "necklace" }, icon = "necklace" },
+  [43] = { name = { "戒指", "戒指", "Ring" }, slot = { "戒指", "戒指", "ring" }, icon = "ring" },
+  [44] = { name = { "护甲", "護甲", "Mail" }, slot = { "身体", "身體", "body" }, icon = "armour" },
+  [45] = { name = { "手套", "手套", "Glove" }, slot = { "双手", "雙手", "hands" }, icon = "gloves" },
+  [46] = { name = { "护腿", "護腿", "Legging" }, slot = { "腿部", "腿部", "legs" }, icon = "leggings" },
+  [47] = { name = { "武器", "武器", "Weapon" }, slot = { "武器", "武器", "weapon" }, icon = "sword" },
+  [48] = { name = { "靴子", "靴子", "Boot" }, slot = { "双脚", "雙腳", "feet" }, icon = "boots" },
 } do
-  local cn, ft, en = table.unpack(part.name)
-  graded(last, { cn .. "图样", ft .. "圖樣", en .. " pattern" },
-    { "突破" .. cn .. "栏位的强化上限。", "突破" .. ft .. "欄位的強化上限。", "Lifts the limit of the " .. en:lower() .. " slot." },
+  local name, slot = part.name, part.slot
+  graded(last, { name[1] .. "图样", name[2] .. "圖樣", name[3] .. " pattern" },
+    { "突破" .. slot[1] .. "栏位的强化上限。", "突破" .. slot[2] .. "欄位的強化上限。", "Lifts the limit of the " .. slot[3] .. " slot." },
     "pattern_" .. part.icon, 2, { fort_num = 25, shop_gold = 20000, oneGrade = true })
 end
 
@@ -132,17 +135,17 @@ graded(12, { "粉灯石", "粉燈石", "Pink lamp stone" },
 graded(14, { "还原石", "還原石", "Recast stone" }, { "老式的点化石，边角磨圆了。可在福利页一换一。", "老式的點化石，邊角磨圓了。可在福利頁一換一。",
   "An old touchstone with worn edges. Trade it one for one under Gifts." }, "recaststone", 2)
 Goods(210017, { "旧灯芯", "舊燈芯", "Old wick" },
-  { "集市上有人换。烧不着了，但集市有人收。", "集市上有人換。燒不著了，但集市有人收。",
-    "The market trades for it. It will not burn again, but someone at the market wants it." },
+  { "烧不着了。攒几根，集市上能换一枚回魂币。", "燒不著了。攢幾根，集市上能換一枚回魂幣。",
+    "It will not burn again. For a few of them the market gives a ferryman's coin." },
   "wick", 1, { only = 1 })
 Goods(210020, { "回魂币", "回魂幣", "Ferryman's coin" },
   { "倒下后原地复活。", "倒下後原地復活。",
-    "Revives the hero where he fell. The ferryman gives no change." },
+    "Revives your hero on the spot. The ferryman gives no change." },
   "ferrycoin", 4,
   { shop_diamond = 100 })
 Goods(210022, { "干粮", "乾糧", "Hard bread" },
-  { "集市上能换灵果。能放十年，已经放了九年。集市拿灵果换。", "集市上能換靈果。能放十年，已經放了九年。集市拿靈果換。",
-    "The market gives berries for it. Keeps for ten years. Nine have passed. The market gives berries for it." },
+  { "集市上能换灵果。能放十年，已经放了九年。", "集市上能換靈果。能放十年，已經放了九年。",
+    "The market gives berries for it. Keeps for ten years. Nine have passed." },
   "bread", 1, { shop_ad = true, shop_diamond = 5 })
 graded(28, { "老碎片", "老碎片", "Old chip" }, { "老式点化石的碎片。可在福利页一换一。", "老式點化石的碎片。可在福利頁一換一。",
   "A chip of an old touchstone. Trade it one for one under Gifts." }, "chip_old", 1)
@@ -157,20 +160,20 @@ Goods(210037, { "血琥珀", "血琥珀", "Blood amber" },
   { "为第十三章起的橙色地图引来浓雾。", "為第十三章起的橙色地圖引來濃霧。", "Calls fog to the orange maps from chapter 13 on." }, "bloodamber", 5,
   { shop_diamond = 180 })
 Goods(210039, { "灯匠图纸", "燈匠圖紙", "Lampwright's plan" },
-  { "集市上能换刻印石。画的是一盏从没造出来的灯。集市收。", "集市上能換刻印石。畫的是一盞從沒造出來的燈。集市收。",
-    "Traded at the market for engraving stones. For a lamp that was never built. The market takes it." },
+  { "集市上和萤火瓶一起换时沙。画的是一盏从没造出来的灯。", "集市上和螢火瓶一起換時沙。畫的是一盞從沒造出來的燈。",
+    "Traded at the market, with jars of fireflies, for hour sand. For a lamp that was never built." },
   "plan", 2,
   { shop_ad = true, shop_diamond = 15 })
 Goods(OIL, { "灯油", "燈油", "Lamp oil" },
-  { "熔炼用不着的东西得来，熔炉和货郎都收。", "熔煉用不著的東西得來，熔爐和貨郎都收。",
+  { "熔炼用不着的东西得来，熔炉和行商都收。", "熔煉用不著的東西得來，熔爐和行商都收。",
     "Smelted from what you do not need. The smelter and the pedlar take it." },
   "lampoil", 2)
 Goods(210049, { "忘忧草", "忘憂草", "Forget-me-well" },
   { "忘掉一个天赋，腾出地方给下一个。", "忘掉一個天賦，騰出地方給下一個。", "Forgets a talent and makes room for the next." }, "herb", 3,
   { shop_diamond = 45 })
 Goods(210050, { "萤火瓶", "螢火瓶", "Jar of fireflies" },
-  { "集市上能换刻印石。比灯暗，比灯久。集市收。", "集市上能換刻印石。比燈暗，比燈久。集市收。",
-    "Traded at the market for engraving stones. Dimmer than a lamp, and it lasts longer. The market takes it." },
+  { "集市上和灯匠图纸一起换时沙。比灯暗，比灯久。", "集市上和燈匠圖紙一起換時沙。比燈暗，比燈久。",
+    "Traded at the market, with lampwright's plans, for hour sand. Dimmer than a lamp, and it lasts longer." },
   "fireflies", 2,
   { shop_ad = true, shop_diamond = 15 })
 Goods(210051, { "时沙", "時沙", "Hour sand" }, { "让装备回到腐化之前。", "讓裝備回到腐化之前。", "Takes a piece back to before its blight." },
@@ -209,10 +212,10 @@ for i, time in ipairs { { "10分钟", "10分鐘", "10 minutes" }, { "30分钟", 
   { "2小时", "2小時", "2 hours" }, { "4小时", "4小時", "4 hours" }, { "8小时", "8小時", "8 hours" } } do
   local cn, ft, en = table.unpack(time)
   local quality = math.min(1 + i // 2 + 1, 5)
-  Goods(449999 + 2 * i, { cn .. "经验", ft .. "經驗", "Experience of " .. en },
+  Goods(449999 + 2 * i, { cn .. "经验", ft .. "經驗", en .. " of experience" },
     { "相当于最好的灯路上" .. cn .. "的经验。", "相當於最好的燈路上" .. ft .. "的經驗。", "What your best road earns in " .. en .. "." },
     "exptime", quality, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1 })
-  Goods(450000 + 2 * i, { cn .. "铜币", ft .. "銅幣", "Coins of " .. en },
+  Goods(450000 + 2 * i, { cn .. "铜币", ft .. "銅幣", en .. " of coins" },
     { "相当于最好的灯路上" .. cn .. "的铜币。", "相當於最好的燈路上" .. ft .. "的銅幣。", "What your best road earns in " .. en .. "." },
     "cointime", quality, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1 })
 end
@@ -225,7 +228,7 @@ Goods(410025, { "抄本残页", "抄本殘頁", "Loose leaf" },
   { "风从修院吹下来的，上面抄着一招。", "風從修院吹下來的，上面抄著一招。", "The wind brought it down from the priory. A skill is copied on it." },
   "notes", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, package_id = 228, only = 1 })
 Goods(460001, { "魂瓶", "魂瓶", "Soul jar" },
-  { "打开后得到图鉴用的怪物卡片。", "打開後得到圖鑑用的怪物卡片。",
+  { "打开后得到图鉴用的怪物图卡。", "打開後得到圖鑑用的怪物圖卡。",
     "Opens into monster cards for the bestiary." },
   "souljar", 4, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_diamond = 85 })
 
@@ -243,7 +246,8 @@ for quality = 1, 5 do
     { type = ITEM_PACKAGE, sub_type = ITEM_MAP, only = 1 })
 end
 for grade, prefix in ipairs(GRADES) do
-  Goods(409029 + 1000 * grade, { prefix[1] .. "橙色地图券", prefix[2] .. "橙色地圖券", prefix[3] .. "Orange map token" },
+  Goods(409029 + 1000 * grade, { prefix[1] .. "橙色地图券", prefix[2] .. "橙色地圖券",
+    prefix[3] .. (grade == 1 and "Orange" or "orange") .. " map token" },
     { "换一张橙色地图。", "換一張橙色地圖。", "Good for an orange map." }, "maptoken", 5,
     { type = ITEM_PACKAGE, sub_type = ITEM_MAP, equip_stage = grade, only = 1 })
 end

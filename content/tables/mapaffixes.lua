@@ -17,9 +17,9 @@ affix(100004, { "怪物反射{0}%物理伤害", "怪物反射{0}%物理傷害", 
   between(2, 6, "damReflectPt", Adds), { drop_rate = 18, rate = 25, quality = 3, level = 30, mutex_group = 1 })
 affix(100005, { "怪物反射{0}%元素伤害", "怪物反射{0}%元素傷害", "Monsters reflect {0}% of elemental damage" },
   between(2, 6, "eleDamReflectPt", Adds), { drop_rate = 18, rate = 25, quality = 3, level = 30, mutex_group = 1 })
-affix(100006, { "怪物有{0}%几率格挡攻击", "怪物有{0}%幾率格擋攻擊", "Monsters block attacks {0}% of the time" },
+affix(100006, { "怪物有{0}%几率格挡攻击", "怪物有{0}%機率格擋攻擊", "Monsters block attacks {0}% of the time" },
   between(15, 35, "atkBlock", Adds), { drop_rate = 14, rate = 30, quality = 3, level = 30, mutex_group = 2 })
-affix(100007, { "怪物有{0}%几率格挡法术", "怪物有{0}%幾率格擋法術", "Monsters block spells {0}% of the time" },
+affix(100007, { "怪物有{0}%几率格挡法术", "怪物有{0}%機率格擋法術", "Monsters block spells {0}% of the time" },
   between(15, 35, "matkBlock", Adds), { drop_rate = 14, rate = 30, quality = 3, level = 30, mutex_group = 2 })
 affix(100008, { "怪物移动速度+{0}%", "怪物移動速度+{0}%", "Monsters are {0}% faster" }, between(10, 30, "moveSpeed"),
   { drop_rate = 5, rate = 70 })
@@ -69,7 +69,7 @@ affix(400003, { "雾中怪物更强，掉落更多：{0}%", "霧中怪物更強�
   drop_num = 25 })
 affix(500001, { "莎莉在这里摆摊", "莎莉在這裡擺攤", "Shali has set up her stall here" }, between(1, 1, "dropNum"),
   { affixTarget = NPC, rate = 20, quality = 2 })
-affix(700001, { "掉落几率+{0}%", "掉落幾率+{0}%", "{0}% better chance of loot" }, between(10, 40, "dropRate"),
+affix(700001, { "掉落几率+{0}%", "掉落機率+{0}%", "{0}% better chance of loot" }, between(10, 40, "dropRate"),
   { affixTarget = HERO, rate = 60 })
 affix(700002, { "掉落数量+{0}%", "掉落數量+{0}%", "{0}% more loot" }, between(10, 30, "dropNum"),
   { affixTarget = HERO, rate = 40, quality = 2 })
@@ -87,16 +87,16 @@ affix(800003, { "守卫反射{0}%物理伤害", "守衛反射{0}%物理傷害", 
 affix(800004, { "守卫反射{0}%元素伤害", "守衛反射{0}%元素傷害", "Guards reflect {0}% of elemental damage" },
   between(2, 8, "eleDamReflectPt", Adds), { affixTarget = BOX, impact = "E_MonsterBornBox", rate = 25, quality = 2,
   mutex_group = 11 })
-affix(800005, { "守卫有{0}%几率格挡攻击", "守衛有{0}%幾率格擋攻擊", "Guards block attacks {0}% of the time" },
+affix(800005, { "守卫有{0}%几率格挡攻击", "守衛有{0}%機率格擋攻擊", "Guards block attacks {0}% of the time" },
   between(20, 50, "atkBlock", Adds), { affixTarget = BOX, impact = "E_MonsterBornBox", rate = 25, quality = 2,
   mutex_group = 12 })
-affix(800006, { "守卫有{0}%几率格挡法术", "守衛有{0}%幾率格擋法術", "Guards block spells {0}% of the time" },
+affix(800006, { "守卫有{0}%几率格挡法术", "守衛有{0}%機率格擋法術", "Guards block spells {0}% of the time" },
   between(20, 50, "matkBlock", Adds), { affixTarget = BOX, impact = "E_MonsterBornBox", rate = 25, quality = 2,
   mutex_group = 12 })
 -- Guards drop by the first number, whatever was drawn, so these have only one.
 affix(800011, { "守卫掉落数量+{0}%", "守衛掉落數量+{0}%", "Guards drop {0}% more" }, between(50, 50, "dropNum"),
   { affixTarget = BOX, rate = 80 })
-affix(800012, { "守卫掉落几率+{0}%", "守衛掉落幾率+{0}%", "Guards drop loot {0}% more often" }, between(50, 50, "dropRate"),
+affix(800012, { "守卫掉落几率+{0}%", "守衛掉落機率+{0}%", "Guards drop loot {0}% more often" }, between(50, 50, "dropRate"),
   { affixTarget = BOX, rate = 80 })
 affix(800013, { "守卫经验+{0}%", "守衛經驗+{0}%", "Guards give {0}% more experience" }, between(150, 150, "dropExp"),
   { affixTarget = BOX, rate = 60 })

@@ -67,7 +67,7 @@ local monsters = {
     desc = { "肚子里有一团几百年没灭的火。", "肚子裡有一團幾百年沒滅的火。", "In its belly a fire has smouldered for centuries." },
     grants = Raises("fireDam", 1, 0.3) },
   { land = 3, body = BOAR, name = { "石背猪", "石背豬", "Stoneback" },
-    desc = { "有人在它背上建过羊圈。", "有人在它背上建過羊圈。", "Someone once built a sheepfold on its back." },
+    desc = { "有人在它背上建过羊圈。", "有人在牠背上建過羊圈。", "Someone once built a sheepfold on its back." },
     grants = Adds("damSubPt", 0.2, 0.05) },
   { land = 3, body = GOBLIN, name = { "掘骨人", "掘骨人", "Bone Digger" },
     desc = { "他们给每根骨头都起了名字。", "他們給每根骨頭都起了名字。", "They have a name for every bone." }, grants = Adds("critDam", 1, 0.5) },
@@ -81,7 +81,7 @@ local monsters = {
     desc = { "冻住的不是水，是时间。", "凍住的不是水，是時間。", "It is not water that froze here but time." },
     grants = Raises("iceDam", 1, 0.3) },
   { land = 4, body = BOAR, name = { "霜鬃兽", "霜鬃獸", "Rimemane" },
-    desc = { "它的呼吸能把灯火吹成冰花。", "它的呼吸能把燈火吹成冰花。", "Its breath turns lamplight into ice flowers." },
+    desc = { "它的呼吸能把灯火吹成冰花。", "牠的呼吸能把燈火吹成冰花。", "Its breath turns lamplight into ice flowers." },
     grants = Adds("miss", 5, 3) },
   { land = 4, body = GOBLIN, name = { "灭灯人", "滅燈人", "Snuffer" },
     desc = { "曾是守夜人。制服还穿着，灯没了。", "曾是守夜人。制服還穿著，燈沒了。", "A watchman once. He still has the coat, but not the lamp." },
@@ -111,7 +111,7 @@ local ranked = {
   },
   [BOAR] = {
     elite = { "焰鬃猪", "焰鬃豬", "Embermane" },
-    words = { "哼！这条路我拱了三十年。", "哼！這條路我拱了三十年。", "Hrrmph! Thirty years I have rooted up this road." },
+    words = { "哼。这条路我拱了三十年。", "哼。這條路我拱了三十年。", "Hrrmph. Thirty years I have rooted up this road." },
   },
   [GOBLIN] = {
     elite = { "红角贼首", "紅角賊首", "Redhorn Warlord" },
@@ -130,7 +130,7 @@ for _, monster in ipairs(monsters) do
     EXTRA_OF_LAND[monster.land] } do if ids ~= "" then sets[#sets + 1] = ids end end
   local card = 210000 + id
   Goods(card, { monster.name[1] .. "图卡", monster.name[2] .. "圖卡", "Card: " .. monster.name[3] },
-    { "集够了，就能在怪物图鉴里多写一行。", "集夠了，就能在怪物圖鑑裡多寫一行。", "Enough of them add a line to the monster book." },
+    { "集够了，就能在怪物图鉴里多写一行。", "集夠了，就能在怪物圖鑑裡多寫一行。", "Enough of them add a line to the Bestiary." },
     "card_" .. monster.body, math.min(monster.land + 1, 5), { sub_type = 20, only = 1 })
   local kind = {
     res_id = 73000 + id, desc = monster.desc, star = monster.land,

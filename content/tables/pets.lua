@@ -74,7 +74,7 @@ talents(200, 3, {
   { name = { "老林之子", "老林之子", "Child of the Old Wood" }, icon = "mountain", attribute = "hp", value = 15 },
   { name = { "潭底的记忆", "潭底的記憶", "Memory of the Tarn" }, icon = "breath", attribute = "damEx2IcePt", value = 15,
     form = Adds },
-  { name = { "霜冠血统", "霜冠血統", "Blood of the Crown" }, icon = "hunter", attribute = "atkSpeed", value = 8 },
+  { name = { "霜冠血统", "霜冠血統", "Blood of the Frost Crown" }, icon = "hunter", attribute = "atkSpeed", value = 8 },
 })
 
 -- The second coats of those that can awaken. The model of one is 100 after that of the first coat.
@@ -99,7 +99,7 @@ for _, pet in ipairs {
     desc = { "离家很远，从不解释。", "離家很遠，從不解釋。", "A long way from home, and never says why." }, model = 94003,
     second = 3160003 },
   { id = 800004, quality = 2, name = { "赤尾", "赤尾", "Redtail" },
-    desc = { "尾巴是它的灯笼。", "尾巴是它的燈籠。", "Carries its lantern behind it." }, model = 94004, second = 3160003, own = 201 },
+    desc = { "尾巴是它的灯笼。", "尾巴是牠的燈籠。", "Carries its lantern behind it." }, model = 94004, second = 3160003, own = 201 },
   { id = 800005, quality = 2, name = { "苇鸮", "葦鴞", "Reed Owl" },
     desc = { "会学渡船夫的咳嗽。", "會學渡船夫的咳嗽。", "Does the ferryman's cough to perfection." }, model = 94005, second = 3160004,
     own = 203 },
@@ -107,21 +107,21 @@ for _, pet in ipairs {
     desc = { "只在两盏灯之间出现。", "只在兩盞燈之間出現。", "Only ever seen between two lamps." }, model = 94006, second = 3160005,
     own = 201 },
   { id = 800007, quality = 3, name = { "石鸮", "石鴞", "Stone Owl" },
-    desc = { "立石圈的第十三块石头，其实是它。", "立石圈的第十三塊石頭，其實是它。", "The thirteenth of the standing stones was this owl all along." },
+    desc = { "立石圈的第十三块石头，其实是它。", "立石圈的第十三塊石頭，其實是牠。", "The thirteenth of the standing stones was this owl all along." },
     model = 94007, second = 3160004, own = 202 },
   { id = 800008, quality = 3, name = { "沼火狐", "沼火狐", "Marshlight Fox" },
-    desc = { "跟着它走的人，都到了该到的地方。", "跟著它走的人，都到了該到的地方。", "Those who followed it got where they belonged." }, model = 94008,
+    desc = { "跟着它走的人，都到了该到的地方。", "跟著牠走的人，都到了該到的地方。", "Those who followed it got where they belonged." }, model = 94008,
     second = 3160005, own = 201 },
   { id = 800009, quality = 3, name = { "渡鸦狐", "渡鴉狐", "Ravenfox" },
-    desc = { "乌鸦说它是自己人。", "烏鴉說它是自己人。", "The crows say it is one of them." }, model = 94009, second = 3160003,
+    desc = { "乌鸦说它是自己人。", "烏鴉說牠是自己人。", "The crows say it is one of them." }, model = 94009, second = 3160003,
     own = 202 },
-  { id = 800010, quality = 4, name = { "霜冠白狐", "霜冠白狐", "White Fox of the Crown" },
-    desc = { "雪不记得它的脚印。", "雪不記得它的腳印。", "The snow keeps no trace of it." }, model = 94010, second = 3160005, own = 204 },
+  { id = 800010, quality = 4, name = { "霜冠白狐", "霜冠白狐", "Frost Crown Fox" },
+    desc = { "雪不记得它的脚印。", "雪不記得牠的腳印。", "The snow keeps no trace of it." }, model = 94010, second = 3160005, own = 204 },
   { id = 800011, quality = 4, name = { "母灯之鸮", "母燈之鴞", "Owl of the Mother Lamp" },
-    desc = { "它的眼睛是第一盏灯的两颗火星。", "它的眼睛是第一盞燈的兩顆火星。", "Its eyes are two sparks of the first lamp." }, model = 94011,
+    desc = { "它的眼睛是第一盏灯的两颗火星。", "牠的眼睛是第一盞燈的兩顆火星。", "Its eyes are two sparks of the first lamp." }, model = 94011,
     second = 3160004, own = 201 },
   { id = 800012, quality = 4, name = { "长夜之狐", "長夜之狐", "Fox of the Long Night" },
-    desc = { "长夜养过它，它选了你。", "長夜養過它，它選了你。", "The Long Night raised it. It chose you." }, model = 94012, second = 3160005,
+    desc = { "长夜养过它，它选了你。", "長夜養過牠，牠選了你。", "The Long Night raised it. It chose you." }, model = 94012, second = 3160005,
     own = 204 },
 } do
   local first = pet.second == 3160004 and 3160002 or 3160001
@@ -165,7 +165,7 @@ for index, together in ipairs {
   { name = { "两盏灯之间", "兩盞燈之間", "Between Two Lamps" }, pets = "800006;800008", rewards = "810000;1200#210008;120" },
   { name = { "狐狸的远亲", "狐狸的遠親", "Distant Cousins" }, pets = "800001;800003;800009", rewards = "810001;20#210008;150" },
   { name = { "鸮的会议", "鴞的會議", "Parliament of Owls" }, pets = "800002;800005;800007", rewards = "810002;5#210008;200" },
-  { name = { "霜冠三灵", "霜冠三靈", "Three Spirits of the Crown" }, pets = "800010;800011;800012",
+  { name = { "霜冠三灵", "霜冠三靈", "Three Spirits of the Frost Crown" }, pets = "800010;800011;800012",
     rewards = "810002;30#210008;1000" },
 } do
   local name = together.name

@@ -6,9 +6,9 @@ Texts {
   { 100196, "助战一", "助戰一", "First helper" },
   { 100197, "助战二", "助戰二", "Second helper" },
   { 100199, "空位", "空位", "Empty" },
-  { 10905, "出战 {0}", "出戰 {0}", "With you: {0}" },
-  { 10906, "休息 {0}", "休息 {0}", "At home: {0}" },
-  { 100200, "一起出战，英雄获得", "一起出戰，英雄獲得", "For your hero —" },  -- attributes follow
+  { 10905, "给予加成 {0}", "給予加成 {0}", "Giving a bonus: {0}" },
+  { 10906, "其他 {0}", "其他 {0}", "Others: {0}" },
+  { 100200, "英雄获得", "英雄獲得", "For your hero —" },  -- attributes follow
   { 100203, "继承英雄{0}", "繼承英雄{0}", "From your hero —{0}" },  -- attributes, each after a blank
   { 100204, "给予英雄{0}", "給予英雄{0}", "For your hero —{0}" },
   { 100272, "同一种宠物只去一个。", "同一種寵物只去一個。", "Only one of a kind can come along." },
@@ -69,9 +69,9 @@ Texts {
 
 -- Finding new ones.
 Texts {
-  { 100224, "必来：{0}", "必來：{0}", "Guaranteed: {0}" },
+  { 100224, "心愿：{0}", "心願：{0}", "Wish: {0}" },
   { 100225, "免费换一批（{0}）", "免費換一批（{0}）", "Free call ({0})" },
-  { 10652, "最多再换{0}批", "最多再換{0}批", "within {0} calls" },
+  { 10652, "再落空{0}批后必有", "再落空{0}批後必有", "{0} misses, then sure" },
   { 10921, "概率 {0}", "機率 {0}", "Chance: {0}" },
   { 100231, "它跟你走了。", "牠跟你走了。", "It goes with you." },
   { 100226, "还没见过", "還沒見過", "Not met yet" },
@@ -101,7 +101,7 @@ Texts {
   { 803016, "升级成功", "升級成功", "Level Up" },
   { 803017, "每五级，有一个技能提升。", "每五級，有一個技能提升。", "Every fifth level improves a skill." },
   { 803018, "升星的宠物", "升星的寵物", "Star up" },
-  { 803019, "材料", "材料", "Sacrifice" },
+  { 803019, "材料", "材料", "Give away" },
   { 803020, "需要另一只同种、\n未上阵的宠物。", "需要另一隻同種、\n未上陣的寵物。", "Needs a second pet of this kind, resting at home." },
   { 803021, "每颗星开启或提升一个天赋。", "每顆星開啟或提升一個天賦。", "Every star opens or raises a talent." },
   { 803022, "选择材料", "選擇材料", "Choose a Pet" },
@@ -130,7 +130,7 @@ Texts {
   { 803041, "选一只", "選一隻", "Choose one" },
   { 803042, "领取", "領取", "Claim" },
   { 803043, "已领取", "已領取", "Claimed" },
-  { 803044, "主战宠物在英雄身边战斗，继承他的部分属性。助战位在50级和100级开启。", "主戰寵物在英雄身邊戰鬥，繼承他的部分屬性。助戰位在50級和100級開啟。",
+  { 803044, "主战宠物在英雄身边战斗，继承英雄的部分属性。助战位在50级和100级开启。", "主戰寵物在英雄身邊戰鬥，繼承英雄的部分屬性。助戰位在50級和100級開啟。",
     "The fighter goes beside your hero and takes a share of their might. Places for helpers open at levels 50 and "
       .. "100." },
   { 803045, "加成", "加成", "Bonus" },

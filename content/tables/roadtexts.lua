@@ -5,7 +5,7 @@ Texts {
   { 10268, "落空", "落空", "Miss" },
   { 10507, "躲开", "躲開", "Dodged" },  -- a spell
   { 10263, "格挡", "格擋", "Blocked" },
-  { 10264, "抵消", "抵消", "Absorbed" },
+  { 10264, "斩杀", "斬殺", "Slain" },
   { 10120, "站起来……", "站起來……", "Getting up…" },
   { 10320, "{0}", "{0}", "{0}" },  -- the name over a boss's life
 
@@ -26,9 +26,9 @@ Texts {
   { 10943, "路已点到头", "路已點到頭", "The road is lit" },
   -- Its rules, a line each.
   { 10119, "等级高于怪物：伤害提高{0}%", "等級高於怪物：傷害提高{0}%", "You outlevel the monsters: {0}% more damage" },
-  { 10122, "这里的怪物太弱：掉落减少{0}%", "這裡的怪物太弱：掉落減少{0}%", "The monsters here are too weak for you: {0}% fewer finds" },
-  { 100075, "掉落机会增加{0}%", "掉落機會增加{0}%", "{0}% better chance of finds" },
-  { 100076, "掉落数量增加{0}%", "掉落數量增加{0}%", "{0}% more finds" },
+  { 10122, "这里的怪物太弱：掉落减少{0}%", "這裡的怪物太弱：掉落減少{0}%", "The monsters here are too weak for you: {0}% less loot" },
+  { 100075, "掉落几率增加{0}%", "掉落機率增加{0}%", "{0}% better chance of loot" },
+  { 100076, "掉落数量增加{0}%", "掉落數量增加{0}%", "{0}% more loot" },
   { 100155, "先清掉这里的怪物，灯才点得稳。", "先清掉這裡的怪物，燈才點得穩。", "Clear this stretch first. A lamp needs quiet." },
   { 100156, "所有的灯都亮着。", "所有的燈都亮著。", "Every lamp is burning." },
   { 100074, "离开这里，回到路上？", "離開這裡，回到路上？", "Leave this place and return to the road?" },
@@ -36,7 +36,7 @@ Texts {
   -- A skill held down.
   { 10085, "冷却 {0}秒", "冷卻 {0}秒", "Cooldown: {0}s" },
   { 10086, "持续施放", "持續施放", "Keeps going" },
-  { 10087, "占用魔力 {0}", "佔用魔力 {0}", "Reserves {0} mana" },
+  { 10087, "占用{0}%魔力", "佔用{0}%魔力", "Reserves {0}% of your mana" },
   { 10088, "消耗魔力 {0}", "消耗魔力 {0}", "Costs {0} mana" },
   { 10089, "不耗魔力", "不耗魔力", "Costs no mana" },
   { 100040, "还没准备好。", "還沒準備好。", "Not ready yet." },
@@ -69,7 +69,7 @@ Texts {
   { 10058, "选一张地图展开，才知道那里有什么。", "選一張地圖展開，才知道那裡有什麼。", "Choose a map and open it to see what waits there." },
   { 10171, "{0}：换一种品质", "{0}：換一種品質", "{0}: another quality" },
   { 10174, "{0}：品质不变，词缀重来", "{0}：品質不變，詞綴重來", "{0}: keeps the quality and rerolls the affixes" },
-  { 10367, "{0}：引来浓雾。怪物更强，收获更多", "{0}：引來濃霧。怪物更強，收穫更多", "{0}: calls the fog. Stronger monsters, richer finds" },
+  { 10367, "{0}：引来浓雾。怪物更强，收获更多", "{0}：引來濃霧。怪物更強，收穫更多", "{0}: calls the fog. Stronger monsters, richer loot" },
   { 10181, "{0}不足，重画不了。", "{0}不足，重畫不了。", "Not enough to reroll it: {0}" },
   { 10368, "雾中的{0}", "霧中的{0}", "{0} in Fog" },
   { 10369, "雾中的{0} {1}", "霧中的{0} {1}", "{0} in Fog {1}" },  -- {1}: I to III
@@ -116,9 +116,9 @@ Texts {
   { 10330, "地图等级偏低，收获会减少。", "地圖等級偏低，收穫會減少。", "This map is below your level. You will find less." },
   { 10335, "地图等级太低，几乎没有收获。", "地圖等級太低，幾乎沒有收穫。", "This map is far below your level. You will find next to nothing." },
   { 10331, "还需 {0}", "還需 {0}", "Done in {0}" },
-  { 10332, "共需 {0}分钟", "共需 {0}分鐘", "Takes {0} min" },
-  { 10333, "今天还剩 {0}分钟", "今天還剩 {0}分鐘", "Left today: {0} min" },
-  { 10334, "每张 {0}分钟", "每張 {0}分鐘", "{0} min each" },
+  { 10332, "共需 {0} 分钟", "共需 {0} 分鐘", "Takes {0} min" },
+  { 10333, "今天还剩 {0} 分钟", "今天還剩 {0} 分鐘", "Left today: {0} min" },
+  { 10334, "每张 {0} 分钟", "每張 {0} 分鐘", "{0} min each" },
   { 10340, "正在清剿", "正在清剿", "Clearing" },  -- dots follow
   { 10360, "拥有 {0}", "擁有 {0}", "Owned: {0}" },
   { 100122, "（已放入{0}张）", "（已放入{0}張）", " ({0} added)" },

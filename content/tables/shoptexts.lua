@@ -1,7 +1,7 @@
 -- Words that stand on the pages of the shop, the merchant and the market.
 Texts {
   { 805700, "商店", "商店", "Shop" },
-  { 805701, "货郎", "貨郎", "Pedlar" },
+  { 805701, "行商", "行商", "Pedlar" },
   { 805702, "换一批", "換一批", "Restock" },
   { 805703, "上新之前还能换{0}次", "上新之前還能換{0}次", "Restocks left: {0}" },
   { 805704, "免费", "免費", "Free" },

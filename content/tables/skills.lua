@@ -191,20 +191,21 @@ dash(3600002, ROD, { "闪现", "閃現", "Blink" }, { "人先到，帽子后到�
   "skill_blink", { dist = 6, speed = 40, duration = 0.15 }, { clip = "dash", fx = 11201052 })
 
 -- Curses hang on a ring and weaken those around the hero; auras hang on a necklace and strengthen him.
-local function curse(id, name, desc, icon, fx, buff, does)
-  local widens = Say(Raises("range", 5, 0.2), "desc",
-    { does[1] .. "，范围+{0}%", does[2] .. "，範圍+{0}%", does[3] .. "; area +{0}%" })
+local function curse(id, name, desc, icon, fx, buff)
+  local widens = Say(Raises("range", 5, 0.2), "desc", { "范围+{0}%", "範圍+{0}%", "Area +{0}%" })
   skill(id, CURSE, ANY, name, desc, icon, "诅咒;范围", { cd = 8, duration = 0.3, distance = 6, buff_group = buff },
     { cost = 8, groups = { widens } }, hit(fx, { kind = CIRCLE, reach = 4 }, 100, { posEnum = AT_AIM }))
 end
-curse(3100001, { "软弱", "軟弱", "Frailty" }, { "被诅咒的人，连盾都举不稳。", "被詛咒的人，連盾都舉不穩。",
-  "The cursed cannot even hold their shields." }, "skill_frailty", 11201031, "20101",
-  { "敌人造成的伤害-15%", "敵人造成的傷害-15%", "Enemies deal 15% less damage" })
-curse(3100002, { "迟缓", "遲緩", "Lethargy" }, { "脚下像踩着去年的泥。", "腳下像踩著去年的泥。", "Like wading through last year's mud." },
-  "skill_lethargy", 11201032, "20102",
-  { "敌人移速-25%、攻速-15%", "敵人移速-25%、攻速-15%", "Enemies move 25% and strike 15% slower" })
-curse(3100003, { "畏光", "畏光", "Lightfear" }, { "灯照到的地方，伤口会疼。", "燈照到的地方，傷口會疼。", "Wounds hurt where the lamp shines." },
-  "skill_lightfear", 11201033, "20103", { "敌人受到的伤害+20%", "敵人受到的傷害+20%", "Enemies take 20% more damage" })
+curse(3100001, { "软弱", "軟弱", "Frailty" }, { "敌人造成的伤害-15%。被诅咒的人，连盾都举不稳。",
+  "敵人造成的傷害-15%。被詛咒的人，連盾都舉不穩。",
+  "Enemies deal 15% less damage. The cursed cannot even hold their shields." }, "skill_frailty", 11201031, "20101")
+curse(3100002, { "迟缓", "遲緩", "Lethargy" }, { "敌人移速-25%、攻速-15%。脚下像踩着去年的泥。",
+  "敵人移速-25%、攻速-15%。腳下像踩著去年的泥。",
+  "Enemies move 25% and strike 15% slower. Like wading through last year's mud." },
+  "skill_lethargy", 11201032, "20102")
+curse(3100003, { "畏光", "畏光", "Lightfear" }, { "敌人受到的伤害+20%。灯照到的地方，伤口会疼。",
+  "敵人受到的傷害+20%。燈照到的地方，傷口會疼。",
+  "Enemies take 20% more damage. Wounds hurt where the lamp shines." }, "skill_lightfear", 11201033, "20103")
 
 -- An aura burns until its button is pressed again, also one that the hero does not cast by himself.
 local UNTIL_PRESSED = 1000000
@@ -212,8 +213,8 @@ local function aura(id, name, desc, icon, fx, held, ...)
   skill(id, AURA, ANY, name, desc, icon, "光环;持续时间",
     { cd = 1, duration = UNTIL_PRESSED, distance = 99, is_loop = true, is_continue = true, fire_interval = 1,
       conjure_res = { fx = fx, follow = true } },
-    { groups = { Adds("mpStayPt", held, 0, { desc = "保留{0}%魔力", desc_ft = "保留{0}%魔力",
-      desc_en = "Holds back {0}% of mana" }), ... } },
+    { groups = { Adds("mpStayPt", held, 0, { desc = "占用{0}%魔力", desc_ft = "佔用{0}%魔力",
+      desc_en = "Reserves {0}% of mana" }), ... } },
         hit(nil, { kind = SINGLE, reach = 1, angle = 0, most = 1 }, 100, { targetEnum = SELF }))
 end
 local OWN = { tgt_type = 1 }
@@ -272,7 +273,7 @@ assist(3200008, RED, { "锋芒", "鋒芒", "Keen Edge" },
   "assist_keenedge", "攻击", Adds("crit", 4, 0.04), Adds("critDam", 10, 0.2))
 assist(3200009, BLUE, { "冷却", "冷卻", "Quick Wits" },
   { "冷却更短。想得快，用得也快。", "冷卻更短。想得快，用得也快。",
-    "A shorter cool-down. Think fast, act fast." },
+    "A shorter cooldown. Think fast, act fast." },
   "assist_quickwits",
   "", Raises("skillCD", -6, -0.05))
 assist(3200011, GREEN, { "附火", "附火", "Kindling" }, { "让这一招带着火。", "讓這一招帶著火。", "Sets the move on fire." }, "assist_kindling",
@@ -291,7 +292,7 @@ assist(3200024, GREEN, { "追踪", "追蹤", "Homing" },
   "assist_homing", "投射物;变形", FromAfar(8, 0.12))
 assist(3200042, RED, { "放血", "放血", "Bloodletting" },
   { "击中可能流血。伤口自己会接着干活。", "擊中可能流血。傷口自己會接著幹活。",
-    "Hits may bleed. The wound goes on working by itself." },
+    "Hits may cause bleeding. The wound goes on working by itself." },
   "assist_bloodletting", "攻击", Adds("bloodRatePt", 20, 0.1), Raises("bloodDam", 10, 0.3))
 
 -- Assists that lay a buff when something happens. Without a receiver it goes to every target that is hit.

@@ -28,10 +28,10 @@ local function chain(first, kind, desc, need, names, owned, worn)
     }, { owned(step) }, { worn(step) })
   end
 end
-chain(400021, "E_TitleAd", { "观看{0}次广告", "觀看{0}次廣告", "Watch {0} videos" }, 10,
+chain(400021, "E_TitleAd", { "看{0}段视频", "看{0}段影片", "Watch {0} videos" }, 10,
   { { "赞助人", "贊助人", "Patron" }, { "大赞助人", "大贊助人", "Great Patron" }, { "母灯赞助人", "母燈贊助人", "Patron of the Mother Lamp" } },
   function(step) return Adds("hp", 40 * 3 ^ (step - 1)) end, function(step) return Raises("dropNum", 2 * step) end)
-chain(400041, "E_TitleOpenMapBox", { "打开{0}个宝箱", "打開{0}個寶箱", "Open {0} chests" }, 10,
+chain(400041, "E_TitleOpenMapBox", { "打开{0}个路边宝箱", "打開{0}個路邊寶箱", "Open {0} wayside chests" }, 10,
   { { "开箱人", "開箱人", "Chest Opener" }, { "寻宝人", "尋寶人", "Treasure Hunter" },
   { "没有锁能拦住的人", "沒有鎖能攔住的人", "Stopped by No Lock" } },
   function(step) return Adds("def", 15 * 3 ^ (step - 1)) end, function(step) return Raises("dropRate", 2 * step) end)
