@@ -273,4 +273,18 @@ void Node::Describe(Class<Node>& c) {
         .method("Copy", &Node::Copy)
         .method("Destroy", &Node::Destroy);
 }
-DESCRIBED(Node);
+
+// For scripts, the node's component of a class or of one made from it: page:Find("Title"):Get("Text"). Nothing when it
+// has none.
+static Value GetComponent(void* self, std::span<const Value> args) {
+    const std::string name = args.empty() ? "" : args[0].AsText();
+    const ClassInfo* info = Classes::Find(name);
+    if (!info) Log::Warning("refused: no class has the name {0}", name);
+    return info ? SeeNodeAs(*static_cast<Node*>(self), *info->type) : Value();
+}
+[[maybe_unused]] static const bool described = (Classes::Register("Node", typeid(Node),
+                                                                  [](ClassInfo& info) {
+                                                                      detail::DescribeInto<Node>(info);
+                                                                      info.methods.push_back({"Get", &GetComponent});
+                                                                  }),
+                                                true);

@@ -1,5 +1,7 @@
 // Described classes and enumerations as scripts see them.
+#include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Arguments.h"
 #include "engine/script/LuaState.h"
 
 namespace {
@@ -47,13 +49,26 @@ std::vector<Value> ReadArguments(LuaState& state, lua_State* lua, int first) {
     return args;
 }
 
+// A call with an argument that the operation cannot take is told and does nothing.
+Value CallWith(const std::string& owner, const std::string& name, std::span<const Value> args,
+               const std::function<Value()>& call) {
+    const Arguments checked(args);
+    try {
+        return call();
+    } catch (const Arguments::Misread& wrong) {
+        Log::Warning("refused: {0}.{1} takes {2} as argument {3}", owner, name, wrong.wanted, wrong.place);
+        return {};
+    }
+}
+
 int CallMethod(lua_State* lua) {
     return LuaState::Guarded(lua, [lua](LuaState& state) {
         const auto& found = *static_cast<const Found*>(lua_touserdata(lua, lua_upvalueindex(1)));
         const auto* held = static_cast<Value*>(luaL_testudata(lua, 1, heldName));
         if (!held) throw Error("call " + found.method->name + " with a colon, on an object");
         const std::vector<Value> args = ReadArguments(state, lua, 2);
-        state.Push(found.method->call(SeeAs(*held, *found.owner), args));
+        void* self = SeeAs(*held, *found.owner);
+        state.Push(CallWith(NameOf(*held), found.method->name, args, [&] { return found.method->call(self, args); }));
         return 1;
     });
 }
@@ -61,7 +76,9 @@ int CallMethod(lua_State* lua) {
 int CallStatic(lua_State* lua) {
     return LuaState::Guarded(lua, [lua](LuaState& state) {
         const auto& method = *static_cast<const MethodInfo*>(lua_touserdata(lua, lua_upvalueindex(1)));
-        state.Push(method.call(nullptr, ReadArguments(state, lua, 1)));
+        const auto& owner = *static_cast<const ClassInfo*>(lua_touserdata(lua, lua_upvalueindex(2)));
+        const std::vector<Value> args = ReadArguments(state, lua, 1);
+        state.Push(CallWith(owner.name, method.name, args, [&] { return method.call(nullptr, args); }));
         return 1;
     });
 }
@@ -96,7 +113,9 @@ int SetMember(lua_State* lua) {
         const Found& found = FindOnce(*TypeOf(held), luaL_checkstring(lua, 2));
         if (!found.field || !found.field->set)
             throw Error("a " + NameOf(held) + " has no " + lua_tostring(lua, 2) + " that can be set");
-        found.field->set(SeeAs(held, *found.owner), state.Read(3));
+        const Value value = state.Read(3);
+        void* self = SeeAs(held, *found.owner);
+        CallWith(NameOf(held), found.field->name, {&value, 1}, [&] { return found.field->set(self, value), Value(); });
         return 0;
     });
 }
@@ -145,7 +164,8 @@ void BindClass(LuaState& state, const ClassInfo& info) {
     for (const MethodInfo& method : info.methods) {
         if (!method.isStatic) continue;
         lua_pushlightuserdata(lua, const_cast<MethodInfo*>(&method));
-        lua_pushcclosure(lua, &CallStatic, 1);
+        lua_pushlightuserdata(lua, const_cast<ClassInfo*>(&info));
+        lua_pushcclosure(lua, &CallStatic, 2);
         lua_setfield(lua, -2, method.name.c_str());
     }
     for (const auto& [name, value] : info.constants) {

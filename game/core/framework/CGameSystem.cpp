@@ -13,6 +13,8 @@ void CGameSystem::Describe(Class<CGameSystem>& c) {
         .readOnly("IsSysEnter", &CGameSystem::IsSysEnter)
         .readOnly("IsSysInit", &CGameSystem::IsSysInit)
         .readOnly("UpdateDeltaTime", &CGameSystem::UpdateDeltaTime)
+        .method("SysEnter", &CGameSystem::SysEnter)  // its own step, for scripts that add to it
+        .method("SysLeave", &CGameSystem::SysLeave)
         .method("QuitGame", &CGameSystem::QuitGame);
 }
 

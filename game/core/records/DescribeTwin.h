@@ -2,6 +2,14 @@
 // Makes the twins known to scripts: the generated field list, then what the class adds in a Describe of its own.
 #include "engine/scene/Describe.h"
 
+// The operations of records whose headers everybody includes.
+struct SGSlotDataCS;
+struct SGSkillDataCS;
+struct SGActivityGiftOneCS;
+void DescribeOperations(Class<SGSlotDataCS>& c);
+void DescribeOperations(Class<SGSkillDataCS>& c);
+void DescribeOperations(Class<SGActivityGiftOneCS>& c);
+
 template <class T>
 struct TwinRegistration {
     explicit TwinRegistration(const char* name) {
@@ -10,6 +18,7 @@ struct TwinRegistration {
             c.template constructor<>();
             DescribeTwin(c);
             if constexpr (requires { T::Describe(c); }) T::Describe(c);
+            if constexpr (requires { DescribeOperations(c); }) DescribeOperations(c);
         });
     }
 };

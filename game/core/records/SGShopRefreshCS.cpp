@@ -10,6 +10,7 @@ Rec<SGShopRefreshCS> SGShopRefreshCS::Clone() const {
 
 void SGShopRefreshCS::Describe(Class<SGShopRefreshCS>& c) { c.method("Clone", &SGShopRefreshCS::Clone); }
 
+void DescribeOperations(Class<SGActivityGiftOneCS>& c) { c.readOnly("gift_type", &SGActivityGiftOneCS::gift_type); }
 int SGActivityGiftOneCS::gift_type() const { return items.empty() ? 0 : items[0]->gift_type; }
 void SGActivityGiftOneCS::Clean() { *this = {}; }
 void SGActivitySwapOneCS::Clean() { *this = {}; }

@@ -1,6 +1,17 @@
 #include "game/core/records/SGSlotDataCS.h"
 
+#include "game/core/records/DescribeTwin.h"
 #include "twins/SGUtils.h"
+
+void DescribeOperations(Class<SGSkillDataCS>& c) {
+    c.method("Clone", &SGSkillDataCS::Clone).method("UpdateData", &SGSkillDataCS::UpdateData);
+}
+
+void DescribeOperations(Class<SGSlotDataCS>& c) {
+    c.method("Clone", &SGSlotDataCS::Clone)
+        .method("UpdateOneData", &SGSlotDataCS::UpdateOneData)
+        .method("UpdateData", &SGSlotDataCS::UpdateData);
+}
 
 Rec<SGSkillDataCS> SGSkillDataCS::Clone() const {
     Rec<SGSkillDataCS> copy = SGUtils::Clone(*this);
@@ -9,6 +20,7 @@ Rec<SGSkillDataCS> SGSkillDataCS::Clone() const {
 }
 
 void SGSkillDataCS::UpdateData(const Rec<SGSkillDataCS>& data) {
+    if (!data) return;
     Rec<SGSkillDataCS> from = data->Clone();
     *main = *from->main;  // whoever holds this page's main skill sees the change
     from->main = main;

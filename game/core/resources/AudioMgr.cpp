@@ -24,7 +24,9 @@ void AudioMgr::Describe(Class<AudioMgr>& c) {
         .function("TurnOnBgAudio", &AudioMgr::TurnOnBgAudio)
         .function("TurnOnAudio", &AudioMgr::TurnOnAudio)
         .function("UpdateVolume", &AudioMgr::UpdateVolume)
-        .function("IsAudioOn", &AudioMgr::IsAudioOn);
+        .function("IsAudioOn", &AudioMgr::IsAudioOn)
+        .readOnly("sound", [](AudioMgr&) { return GetVolumes().sound; })
+        .readOnly("music", [](AudioMgr&) { return GetVolumes().music; });
 }
 
 AudioMgr::Volumes AudioMgr::GetVolumes() { return AboveCore::Get().GetVolumes().value_or(Volumes()); }

@@ -18,9 +18,11 @@ void UIManager::Describe(Class<UIManager>& c) {
         .method("UnloadUI", &UIManager::UnloadUI)
         .method("ClearAtlas", &UIManager::ClearAtlas)
         .function(
-            "LoadUITextrue",
-            +[](Ref<Image> image, std::string pathOrId) {
-                if (const auto id = ParseInt(pathOrId))
+            "LoadUITextrue",  // by bundle and name, by path or by id
+            +[](Ref<Image> image, std::string pathOrId, std::string name) {
+                if (!name.empty())
+                    Instance()->LoadUITextrue(*image, pathOrId, name);
+                else if (const auto id = ParseInt(pathOrId))
                     Instance()->LoadUITextrue(*image, std::uint32_t(*id));
                 else
                     Instance()->LoadUITextrue(*image, pathOrId);

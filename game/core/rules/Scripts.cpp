@@ -23,6 +23,8 @@ const std::vector<std::pair<std::string, std::int64_t>> attributeIds = {
 #define ATTRIBUTE(id, name, type) {"E_" #name, id},
 #include "game/core/types/Attributes.inc"
 #undef ATTRIBUTE
+    {"E_none", int(SGAttrEnum::E_none)},
+    {"E_AttrCount", int(SGAttrEnum::E_AttrCount)},
 };
 DESCRIBED_ENUM(SGAttrEnum, attributeIds);
 
@@ -41,6 +43,58 @@ List<Rec<SGReward>> AsRecords(const List<SGReward>& rewards) {
     List<Rec<SGReward>> records;
     for (const SGReward& reward : rewards) records.Add(Rec<SGReward>::Make(reward));
     return records;
+}
+List<SGReward> AsRewards(const List<Rec<SGReward>>& records) {
+    List<SGReward> rewards;
+    for (const Rec<SGReward>& record : records)
+        if (record) rewards.Add(*record);
+    return rewards;
+}
+
+// Items with how often each can be fortified a day, as lines with `id` and `value`.
+List<Rec<SGKeyValue>> LimitsADay(const AppHelper::DayLimits& limits) {
+    List<Rec<SGKeyValue>> lines;
+    for (const auto& [item, most] : limits) lines.Add(Rec<SGKeyValue>::Make(item, float(most)));
+    return lines;
+}
+List<Rec<AppHelper::HeroSkins>> SkinsOfHeroes() {
+    List<Rec<AppHelper::HeroSkins>> heroes;
+    for (const AppHelper::HeroSkins& each : AppHelper::heroSkinsDict) heroes.Add(Rec<AppHelper::HeroSkins>::Make(each));
+    return heroes;
+}
+[[maybe_unused]] const bool heroSkins = (Classes::Register("HeroSkins", typeid(AppHelper::HeroSkins),
+                                                           [](ClassInfo& info) {
+                                                               Class<AppHelper::HeroSkins>(info)
+                                                                   .field("hero", &AppHelper::HeroSkins::hero)
+                                                                   .field("skins", &AppHelper::HeroSkins::skins);
+                                                           }),
+                                         true);
+
+GroupList SkillAffixes(Rec<SGSkillDetailDataCS> detail) {
+    GroupList groups;
+    List<std::uint32_t> assists;
+    if (detail) AppHelper::GetSkillAffixs(*detail, groups, assists);
+    return groups;
+}
+GroupList WithSkillAffixes(GroupList groups, std::uint32_t skill, std::uint32_t level, std::uint32_t quality) {
+    AppHelper::CombineSkillAffix(groups, skill, level, quality);
+    return groups;
+}
+// What a level and what a step of quality add, each in words.
+List<std::string> NextSteps(std::uint32_t item, Rec<SGSkillDataOneCS> owned) {
+    const AppHelper::Growth growth = AppHelper::GetSkillNextLvAttr(item, owned);
+    return {growth.perLevel, growth.perQuality};
+}
+// By the affix's record or its id.
+Value GroupOfAffix(void*, std::span<const Value> args) {
+    if (args.empty()) return {};
+    const int index = args.size() > 1 ? int(args[1].AsWhole()) : 0;
+    if (args[0].Kind() != ValueKind::Record)
+        return ToValue(AppHelper::GetEquipBuffGroupCache(std::uint32_t(args[0].AsWhole()), index));
+    return ToValue(AppHelper::GetEquipBuffGroupCache(*FromValue<Rec<ResEquipAffixData>>(args[0]), index));
+}
+bool CanAssist(Rec<ResSkillStoneData> assist, Rec<ResSkillStoneData> main) {
+    return assist && main && AppHelper::CheckMainSkillCanBeAssitedByAssetSkillWithTags(*assist, *main);
 }
 }  // namespace
 
@@ -68,6 +122,27 @@ void AppHelper::Describe(Class<AppHelper>& c) {
         .constant("Layer_UITop", Layer_UITop())
         .constant("Layer_Battled", Layer_Battled())
         .constant("Layer_Boss", Layer_Boss())
+        // The game has read its tables before the first script begins.
+        .constant("fortItemOne", LimitsADay(fortItemOne))
+        .constant("fortItemTwo", LimitsADay(fortItemTwo))
+        .constant("fortItemThree", LimitsADay(fortItemThree))
+        .constant("fortMapOne", LimitsADay(fortMapOne))
+        .constant("fortMapTwo", LimitsADay(fortMapTwo))
+        .constant("fortMapThree", LimitsADay(fortMapThree))
+        .constant("smeltMaterials", smeltMaterials)
+        .constant("smeltMaps", smeltMaps)
+        .constant("heroSkinsDict", SkinsOfHeroes())
+        .function("GetSkillAffixs", &SkillAffixes)
+        .function("CombineSkillAffix", &WithSkillAffixes)
+        .function("GetSkillNextLvAttr", &NextSteps)
+        .function(
+            "GetequipAffixBySlot", +[](ItemSlot slot) { return GetequipAffixBySlot(slot); })
+        .function("CheckMainSkillCanBeAssitedByAssetSkillWithTags", &CanAssist)
+        .function(
+            "GetEquipAffixStr", +[](Rec<SGItemOneCS> item, AffixLines lines,
+                                    std::uint32_t affix) { return item ? GetEquipAffixStr(*item, lines, affix) : ""; })
+        .function(
+            "UnpackRewards", +[](List<Rec<SGReward>> lines) { return AsRecords(UnpackRewards(AsRewards(lines))); })
         .function("IsBaseSkill", &IsBaseSkill)
         .function("CheckIsSkillAttack", &CheckIsSkillAttack)
         .function("IsCoinType", &IsCoinType)
@@ -121,4 +196,11 @@ void AppHelper::Describe(Class<AppHelper>& c) {
         .function(
             "GetDailyAchieveRewards", +[](std::uint32_t box) { return AsRecords(GetDailyAchieveRewards(box)); });
 }
-DESCRIBED(AppHelper);
+
+[[maybe_unused]] static const bool described =
+    (Classes::Register("AppHelper", typeid(AppHelper),
+                       [](ClassInfo& info) {
+                           detail::DescribeInto<AppHelper>(info);
+                           info.methods.push_back({"GetEquipBuffGroupCache", &GroupOfAffix, true});
+                       }),
+     true);

@@ -1,19 +1,44 @@
 // What scripts see of GameItemHelper: the rules that take and give plain values.
 //     local text = GameItemHelper.GetPageValue(10265)
 #include "engine/base/EnumNames.h"
+#include "engine/base/Strings.h"
 #include "engine/scene/Describe.h"
 #include "game/core/rules/GameItemHelper.h"
 
-DESCRIBED(GameItemHelper);
 DESCRIBED_ENUM(SkillHoleColor, EnumMembers<SkillHoleColor>());
 DESCRIBED_ENUM(ConfirmTitleStr, EnumMembers<ConfirmTitleStr>());
+
+namespace {
+// A colour of the game by its number, or any by its six hexadecimal digits.
+std::string Coloured(std::string text, std::string color) {
+    constexpr std::size_t hexDigits = 6;
+    if (color.size() == hexDigits) return GameItemHelper::GetStrWithColor(text, std::string_view(color));
+    return GameItemHelper::GetStrWithColor(text, TextColor(ParseInt(color).value_or(0)));
+}
+
+// Of an attribute and its value, or of a set and the attribute that is asked for.
+Value AttributeText(void*, std::span<const Value> args) {
+    if (args.size() < 2) return {};
+    if (args[0].Kind() != ValueKind::Record)
+        return ToValue(GameItemHelper::GetAttrValueStr(SGAttrEnum(args[0].AsWhole()), float(args[1].AsNumber())));
+    const auto set = FromValue<Rec<SGAttrInfo>>(args[0]);
+    return ToValue(GameItemHelper::GetAttrValueStr(*set, SGAttrEnum(args[1].AsWhole())));
+}
+
+[[maybe_unused]] const bool described =
+    (Classes::Register("GameItemHelper", typeid(GameItemHelper),
+                       [](ClassInfo& info) {
+                           detail::DescribeInto<GameItemHelper>(info);
+                           info.methods.push_back({"GetAttrValueStr", &AttributeText, true});
+                       }),
+     true);
+}  // namespace
 
 void GameItemHelper::Describe(Class<GameItemHelper>& c) {
     // Texts and numbers.
     c.function(
          "GetPageValue", +[](int id) { return GetPageValue(id); })
-        .function<std::string, std::string_view, TextColor>("GetStrWithColor", &GetStrWithColor)
-        .function<std::string, SGAttrEnum, float>("GetAttrValueStr", &GetAttrValueStr)
+        .function("GetStrWithColor", &Coloured)
         .function("GetConfigValue", &GetConfigValue)
         .function("GetConfigValueInt", &GetConfigValueInt)
         .function("GetStringColorByQuality", &GetStringColorByQuality)

@@ -86,6 +86,7 @@ RoleEquipSys::~RoleEquipSys() = default;
 
 void RoleEquipSys::Describe(Class<RoleEquipSys>& c) {
     c.base<CGameSystem>()
+        .readOnly("CtrlUI", [](RoleEquipSys& self) { return self.CtrlUI; })
         .function("ClearEquipRed", &RoleEquipSys::ClearEquipRed)
         .function(
             "UpdateRed", +[](Rec<ItemBase> found) { found ? Instance()->UpdateRed(*found) : Instance()->UpdateRed(); })

@@ -7,8 +7,31 @@
 #include "game/player/ScriptValues.h"
 #include "game/player/pets/PetRules.h"
 
+// Weights as scripts see them: a list in which the place is the key.
+inline List<int> WeightsOf(std::span<const PetRules::Weight> weights) {
+    List<int> list;
+    for (const PetRules::Weight& each : weights) list.Add(each.weight);
+    return list;
+}
+inline int DrawByWeight(List<int> list) {
+    std::vector<PetRules::Weight> weights;
+    for (int weight : list) weights.push_back({int(weights.size()) + 1, weight});
+    return PetRules::GetRandomInt(weights);
+}
+
 template <class T>
 void DescribePetRules(Class<T>& c) {
+#define CONSTANT(name) c.constant(#name, PetRules::name)
+    CONSTANT(PetAssist1UnlockLevel), CONSTANT(PetAssist2UnlockLevel), CONSTANT(highValuePet_Level);
+    CONSTANT(TalentLevelMax), CONSTANT(LevelMax), CONSTANT(TalentPageMax), CONSTANT(CommonWeight);
+    CONSTANT(HighQuality), CONSTANT(PetQualityMax), CONSTANT(PetStarMax), CONSTANT(Top_Quality);
+    CONSTANT(mainINT), CONSTANT(assist1INT), CONSTANT(assist2INT), CONSTANT(PetTalent_QualityMax);
+    CONSTANT(awaken_level_max), CONSTANT(TopQuality_NumLimit), CONSTANT(TalentNumLimit1), CONSTANT(TalentNumLimit2);
+#undef CONSTANT
+    c.constant("talentMaxLevel", PetRules::TalentLevelMax);
+    c.constant("petqualityweightMap", WeightsOf(PetRules::petqualityweightMap));
+    c.constant("weightTalentQuality", WeightsOf(PetRules::weightTalentQuality));
+    c.function("GetRandomInt", &DrawByWeight);
     using Pet = Rec<SGPetOneCS>;
     using Species = Rec<ResPetData>;
     using Ids = List<std::uint32_t>;

@@ -24,12 +24,19 @@ struct ScriptItem {
 };
 DESCRIBED(ScriptItem);
 
+struct ScriptStone {
+    static void Describe(Class<ScriptStone>& c) { c.constructor<>(); }
+};
+DESCRIBED(ScriptStone);
+
 struct ScriptActor : Object {
     Vec3 place{1, 2, 3};
     ScriptColor color = ScriptColor::Red;
     std::function<int(int)> onHit;
     static ScriptActor* current;
     int Add(int a, int b) { return a + b; }
+    void Take(Rec<ScriptItem> item) { taken = item ? item->name : "nothing"; }
+    std::string taken;
     void Fail() { throw Error("the actor refused"); }
     static ScriptActor* Get() { return current; }
     static void Describe(Class<ScriptActor>& c) {
@@ -37,6 +44,7 @@ struct ScriptActor : Object {
             .field("color", &ScriptActor::color)
             .field("onHit", &ScriptActor::onHit)
             .method("Add", &ScriptActor::Add)
+            .method("Take", &ScriptActor::Take)
             .method("Fail", &ScriptActor::Fail)
             .function("Get", &ScriptActor::Get)
             .constant("Most", 9);
@@ -129,6 +137,31 @@ TEST_F(ScriptTest, FailuresAreNamedAndTheGameRunsOn) {
         EXPECT_TRUE(Logged(c.named)) << c.script << " logged " << logged;
         EXPECT_EQ(Eval("1 + 1"), "2");
     }
+}
+
+TEST_F(ScriptTest, AnArgumentThatDoesNotFitIsToldAndNothingIsDone) {
+    struct Case {
+        const char *call, *refused;
+    } cases[] = {
+        {"Add('x', 1)", "ScriptActor.Add takes a whole number as argument 1"},
+        {"Add(1, ScriptItem('x'))", "ScriptActor.Add takes a whole number as argument 2"},
+        {"Take(ScriptStone())", "ScriptActor.Take takes a ScriptItem as argument 1"},
+    };
+    for (const Case& c : cases) {
+        logged.clear();
+        EXPECT_EQ(Eval(Format("ScriptActor.Get():{0} == nil", c.call)), "true") << c.call;
+        EXPECT_TRUE(Logged(Format("refused: {0}", c.refused))) << logged;
+        EXPECT_EQ(actor.taken, "");
+    }
+    logged.clear();
+    EXPECT_FALSE(script.Run("ScriptActor.Get().color = 'Blue'; error('still here')", "test"));
+    EXPECT_TRUE(Logged("refused: ScriptActor.color takes a whole number"));
+    EXPECT_EQ(actor.color, ScriptColor::Red);
+    logged.clear();
+    EXPECT_EQ(Eval("ScriptActor.Get():Add('40', 2.9, 'more') + ScriptActor.Get():Add(1)"), "43");
+    EXPECT_TRUE(script.Run("ScriptActor.Get():Take()", "test"));
+    EXPECT_EQ(actor.taken, "nothing");
+    EXPECT_EQ(logged, "");
 }
 
 TEST_F(ScriptTest, ReachesNothingOfTheMachine) {

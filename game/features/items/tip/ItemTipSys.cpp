@@ -43,12 +43,15 @@ ItemTipSys::~ItemTipSys() = default;
 
 void ItemTipSys::Describe(Class<ItemTipSys>& c) {
     c.base<CGameSystem>().function(
-        "OpenItemTip", +[](Rec<ItemBase> item, std::function<void()> func, bool slotClick, bool showBtmBtns,
-                           bool showLeftBtns, bool showRightRebuild, bool showRightPuton, int warehouseFlag,
+        "OpenItemTip", +[](Rec<ItemBase> item, std::function<void()> func, bool slotClick, std::string showBtmBtns,
+                           std::string showLeftBtns, bool showRightRebuild, bool showRightPuton, int warehouseFlag,
                            int bookFlag, bool showRightGems, bool onlyshow) {
             if (!item) return;
+            const auto isOn = [](const std::string& flag) {
+                return flag.empty() || Value(flag).AsBool();
+            };  // or left out
             OpenItemTip(*item,
-                        {slotClick, showBtmBtns, showLeftBtns, showRightRebuild, showRightPuton,
+                        {slotClick, isOn(showBtmBtns), isOn(showLeftBtns), showRightRebuild, showRightPuton,
                          TipFlags::Store(warehouseFlag), TipFlags::Store(bookFlag), showRightGems, onlyshow},
                         std::move(func));
         });

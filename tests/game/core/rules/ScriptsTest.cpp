@@ -45,6 +45,12 @@ TEST(RulesInScripts, AnswerWithPlainValuesAndRecords) {
         "AppHelper.GetEquipAffixByIndex({Line(8, 0), Line(8, 1), Line(9, 0)}, 2) == nil",
         "GameItemHelper.GetColorStr(TextColor.Quality_Blue) == '<color=#1e90ff>blue</color>'",
         "GameItemHelper.GetNameByType(ItemType.E_Equip) == 'gear'",
+        "GameItemHelper.GetStrWithColor('x', 'aabbcc') == '<color=#aabbcc>x</color>'",
+        "GameItemHelper.GetStrWithColor('x', TextColor.Quality_Blue) == '<color=#1e90ff>x</color>'",
+        "GameItemHelper.GetAttrValueStr(Attributes(), 4) == GameItemHelper.GetAttrValueStr(4, 7.5)",
+        "SGAttrEnum.E_none == 0 and SGAttrEnum.E_AttrCount == 210",
+        "AppHelper.UnpackRewards({SGReward(11, 5)})[1].count == 5",
+        "#AppHelper.GetSkillNextLvAttr(11, nil) == 2 and AppHelper.GetEquipBuffGroupCache(987, 0) == nil",
         "GameItemHelper.GetNameByType(ItemType.E_Item) == ''",
         "GameItemHelper.GetPetQualityColor(4).r == 1 and GameItemHelper.GetPetQualityColor(1).b == 1",
         "GameItemHelper.Slot2SkillIndex(7) == 3 and GameItemHelper.Slot2SkillIndex(8) == 0",
@@ -59,6 +65,7 @@ TEST(RulesInScripts, AnswerWithPlainValuesAndRecords) {
     };
     Script lua;
     ASSERT_TRUE(lua.Run(R"(function At(x, z) return {x = x, y = 0, z = z} end
+                           function Attributes() local set = SGAttrInfo(); set.hp = 7.5; return set end
                            function Line(id, group) local line = SGKeyValue(); line.id = id; line.id2 = group; return line end)",
                         "helpers"));
     for (const char* truth : truths) EXPECT_TRUE(lua.Run(Format("assert({0})", truth), "case")) << truth;
