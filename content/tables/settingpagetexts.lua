@@ -6,6 +6,10 @@ Texts {
   { 804502, "备份完成。", "備份完成。", "Sync Success.." },
   { 804503, "下载完成！", "下載完成！", "Download Finished!" },
   { 804504, "已复制。", "已複製。", "Copied." },
+  { 804505, "服务器上的备份不完整。请在原来的设备上重新备份一次。",
+    "伺服器上的備份不完整。請在原來的裝置上重新備份一次。",
+    "The backup on the server is incomplete. Back up again on the device that you played on." },
+  { 804506, "\n游戏即将关闭，重新打开就能继续。", "\n遊戲即將關閉，重新開啟就能繼續。", "\nThe game closes now. Open it again to go on." },
 }
 
 -- The settings page.

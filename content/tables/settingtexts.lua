@@ -85,6 +85,8 @@ Texts {
   { 400102, "是否恢复{0}的备份？", "是否恢復{0}的備份？", "Restore the backup of {0}?" },
   { 400103, "这份备份已损坏或缺少文件，无法恢复。当前存档没有改变。", "這份備份已損壞或缺少檔案，無法恢復。目前存檔沒有改變。",
     "This backup is damaged or lacks files, and cannot be restored. Your save is unchanged." },
+  { 400105, "备份已恢复。\n游戏即将关闭，重新打开就能继续。", "備份已恢復。\n遊戲即將關閉，重新開啟就能繼續。",
+    "The backup is restored.\nThe game closes now. Open it again to go on." },
   { 400034, "存档已损坏，无法继续。", "存檔已損壞，無法繼續。", "The save is damaged, so the game cannot go on." },
   { 400208, "旧版本的存档不能继续使用，游戏会重新开始。", "舊版本的存檔不能繼續使用，遊戲會重新開始。",
     "Saves of that old version cannot be used any more. The game begins anew." },

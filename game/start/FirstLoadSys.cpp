@@ -216,6 +216,10 @@ Routine FirstLoadSys::Identify() {
     if (Device::GetId().empty()) StopWith(PageText(text::noDevice), ConfirmTitleStr::Sure);
 }
 
+bool FirstLoadSys::IsTooOld() {
+    return CUility::CheckVersionLower(Device::GetVersion(), RemoteSetControl::Instance()->Version);
+}
+
 Routine FirstLoadSys::CheckVersions() {
     const std::string own = Device::GetVersion();
     const std::string &scenes = CGameRoot::Instance()->version, &least = RemoteSetControl::Instance()->Version;
@@ -225,7 +229,7 @@ Routine FirstLoadSys::CheckVersions() {
         AskForUpdate();
         co_return;
     }
-    if (CUility::CheckVersionLower(own, least)) {
+    if (IsTooOld()) {
         AskForUpdate();
         co_return;
     }
@@ -305,6 +309,7 @@ void FirstLoadSys::LetIn() {
 }
 
 void FirstLoadSys::BeginGame() {
+    if (IsTooOld()) return AskForUpdate();  // the remote settings may have answered only now
     ShowText(PageText(text::entering));
     Net().GameBegin();
     Net().GameloginOK(login);

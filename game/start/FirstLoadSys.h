@@ -52,6 +52,7 @@ private:
     // Ends the sequence with a window. Every way out of it quits, but for a second button that does something else.
     void StopWith(std::string text, ConfirmTitleStr first, ConfirmTitleStr second = ConfirmTitleStr::None,
                   std::function<void()> onSecond = nullptr);
+    static bool IsTooOld();
     void AskForUpdate();
     void ShowText(const std::string& text);
     void AskToRetryTime();

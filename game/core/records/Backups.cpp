@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "game/core/records/RecordCodec.h"
+#include "schema/records/account.pb.h"
 #include "schema/records/settings.pb.h"
 
 namespace fs = std::filesystem;
@@ -30,25 +31,36 @@ fs::path Beside(const fs::path& folder, std::string_view ending) {
     return folder.parent_path() / ("." + folder.filename().string() + std::string(ending));
 }
 
+// What a set tells of the save that it was made of.
 struct Progress {
-    std::string player;
+    Backups::Hero hero;
     std::uint32_t minutes = 0;  // of play
+    DateTime saved;
+    DateTime backedUp;  // when the last set before it was made
+
+    bool Continues(const Progress& older) const {
+        return hero == older.hero && minutes >= older.minutes && backedUp >= older.saved;
+    }
 };
 Progress ProgressOf(const RecordFolder& set) {
-    const auto record = set.Read("GameCfgCS");
-    if (!record) return {};
-    return {RecordCodec::HeaderOf(*record).playerid(), static_cast<const Pb::GameCfgCS&>(*record).online_total()};
+    const auto record = set.Read("GameCfgCS"), account = set.Read("AccountDataCS");
+    if (!record || !account) return {};
+    const auto& game = static_cast<const Pb::GameCfgCS&>(*record);
+    return {{game.basecs().playerid(), game.first_login_record()},
+            game.online_total(),
+            DateTime::FromBinary(game.basecs().cache_time()),
+            DateTime::FromBinary(static_cast<const Pb::AccountDataCS&>(*account).file_copy_time())};
 }
 }  // namespace
 
 Backups::Backups(fs::path root, std::string mainKey, Disk& disk)
     : root(std::move(root)), mainKey(std::move(mainKey)), disk(disk) {}
 
-bool Backups::Make(const RecordFolder& saves, const std::string& day, const std::string& playerId) const {
+bool Backups::Make(const RecordFolder& saves, const std::string& day) const {
     MendReplaced();
     const fs::path staged = root / ".staged";
-    if (Copy(saves, saves.In(staged, "_Copy")) == recordNames.size() && Replace(staged, NameFor(day, playerId)))
-        return true;
+    const RecordFolder set = saves.In(staged, "_Copy");
+    if (Copy(saves, set) == recordNames.size() && Replace(staged, NameFor(day, set))) return true;
     disk.Remove(staged);
     return false;
 }
@@ -73,11 +85,22 @@ std::size_t Backups::Copy(const RecordFolder& from, const RecordFolder& to) cons
     return copied;
 }
 
-std::string Backups::NameFor(const std::string& day, const std::string& playerId) const {
-    if (!Exists(root / day)) return day;
-    auto owner = RecordFolder{root / day, "_Copy", {}, mainKey}.Read(mainKeyRecord);
-    const bool own = !owner || RecordCodec::HeaderOf(*owner).playerid() == playerId;
-    return own ? day : day + "_" + playerId;
+// The day's set that this one continues, the last of them if there are several; otherwise a name that is free.
+std::string Backups::NameFor(const std::string& day, const RecordFolder& set) const {
+    const Progress progress = ProgressOf(set);
+    std::string continued;
+    DateTime last;
+    for (const std::string& name : FoldersIn(root)) {
+        if (Split(name, '_')[0] != day) continue;
+        const Progress older = ProgressOf(Open(name));
+        if (!progress.Continues(older) || (!continued.empty() && older.saved < last)) continue;
+        continued = name;
+        last = older.saved;
+    }
+    if (!continued.empty()) return continued;
+    std::string name = day;
+    for (int number = 2; Exists(root / name); ++number) name = Format("{0}_{1}", day, number);
+    return name;
 }
 
 bool Backups::Replace(const fs::path& staged, const std::string& name) const {
@@ -148,18 +171,23 @@ bool Backups::IsWhole(const RecordFolder& set) const {
 }
 
 // A backup that was made while the clock stood ahead keeps the latest date, but not the most minutes of play.
-std::string Backups::FindWhole() const {
-    std::string found;
-    Progress furthest;
-    for (const std::string& name : List()) {
-        const RecordFolder set = Open(name);
-        const Progress progress = ProgressOf(set);
-        const bool further = progress.player == furthest.player && progress.minutes > furthest.minutes;
-        if (!(found.empty() || further) || !IsWhole(set)) continue;
-        found = name;
-        furthest = progress;
+std::string Backups::FindWhole(Hero hero) const {
+    struct Set {
+        std::string name;
+        Progress progress;
+    };
+    std::vector<Set> sets;
+    for (const std::string& name : List()) sets.push_back({name, ProgressOf(Open(name))});
+    const auto isOwn = [&](const Set& set) { return set.progress.hero == hero; };
+    if (!sets.empty() && std::ranges::none_of(sets, isOwn))
+        hero = std::ranges::max_element(sets, {}, [](const Set& set) { return set.progress.saved; })->progress.hero;
+    while (!sets.empty()) {
+        const auto best = std::ranges::max_element(
+            sets, {}, [&](const Set& set) { return std::pair(isOwn(set), isOwn(set) ? set.progress.minutes : 0); });
+        if (IsWhole(Open(best->name))) return best->name;
+        sets.erase(best);
     }
-    return found;
+    return {};
 }
 
 bool Backups::Restore(const std::string& name, const fs::path& saves, const fs::path& cache) const {

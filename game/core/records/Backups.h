@@ -1,6 +1,7 @@
 #pragma once
 // Whole sets of record files, one folder for each day, and the way back from one. A set is complete and whole or is not
-// there at all; folders that begin with a dot are on their way. A set is never mixed with the records of another day.
+// there at all; folders that begin with a dot are on their way. A set is never mixed with the records of another day,
+// and gives way only to a later one of the save that it was made of: after a restore or a new beginning, a day has two.
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -13,14 +14,20 @@
 
 class Backups {
 public:
+    struct Hero {
+        std::string player;
+        std::int64_t begun = 0;  // his first login; the same player has another after he began anew
+        bool operator==(const Hero&) const = default;
+    };
     Backups(std::filesystem::path root, std::string mainKey, Disk& disk);
 
     // Copies the save folder's records. False, with the reason in the log, when one is missing or damaged.
-    bool Make(const RecordFolder& saves, const std::string& day, const std::string& playerId) const;
+    bool Make(const RecordFolder& saves, const std::string& day) const;
     std::vector<std::string> List() const;            // named by a date and with a save inside; the newest first
     static DateTime DateOf(const std::string& name);  // no date when the name is none
-    // The last one played that has all records of its version, each whole; empty when there is none.
-    std::string FindWhole() const;
+    // The furthest played one of this hero that has all records of its version, each whole; without one of his, another
+    // hero's. Empty when there is none.
+    std::string FindWhole(Hero hero) const;
     // Copies what older versions of the game kept in another place: whole sets, or the files of one, which becomes that
     // of `day`.
     void Adopt(const std::filesystem::path& older, const std::string& day) const;
@@ -36,7 +43,7 @@ public:
 private:
     RecordFolder Open(const std::string& name) const;  // with the entry key of its own main-key record
     bool IsWhole(const RecordFolder& set) const;
-    std::string NameFor(const std::string& day, const std::string& playerId) const;
+    std::string NameFor(const std::string& day, const RecordFolder& set) const;
     std::size_t Copy(const RecordFolder& from, const RecordFolder& to) const;
     bool Replace(const std::filesystem::path& staged, const std::string& name) const;
     bool Write(const std::map<std::string_view, std::string>& records, const std::filesystem::path& folder) const;

@@ -202,10 +202,9 @@ void ABManager::UnloadAll() {
     UnloadWhere([](const AssetBundleInfo&) { return true; });
 }
 void ABManager::UnloadUnStay() {
-    UnloadWhere([](const AssetBundleInfo& info) {
-        if (info.stay) IdleTimer::Stop(&info);  // stays open until it is used and released again
-        return !info.stay;
-    });
+    UnloadWhere([](const AssetBundleInfo& info) { return !info.stay; });
+    // The others stay open until they are used and released again, also those that only the unloaded ones held.
+    for (const auto& [name, info] : Own().LoadedAB) IdleTimer::Stop(info.Get());
 }
 
 void ABManager::TryReLoadManifest() {

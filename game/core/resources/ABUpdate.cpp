@@ -101,7 +101,7 @@ bool ABUpdate::HasSource() { return DownloadKey::IsSet() && !Settings::Text("upd
 void ABUpdate::UseDownloaded() {
     const std::optional<std::string> kept = DownloadKey::IsSet() ? FileHelper::GetFileBytes(KeptList()) : std::nullopt;
     Bundles bundles = kept ? ReadSigned(*kept).value_or(Bundles()) : Bundles();
-    for (auto& [name, bundle] : bundles) bundle.isPersistPath = FileHelper::FileIsExist(FileOf(bundle));
+    for (auto& [name, bundle] : bundles) bundle.isPersistPath = HasLength(FileOf(bundle), bundle);
     AssetPath::InitBundlepath(bundles);
 }
 

@@ -17,11 +17,8 @@ namespace {
 
 std::string AssetPath::PackageName() { return Device::GetIdentifier(); }
 
-std::string AssetPath::PersistDataPath() {
-    const std::filesystem::path& folder = Device::GetDataFolder();
-    std::error_code error;
-    return (std::filesystem::exists(folder, error) ? folder : folder.parent_path() / "Documents").string();
-}
+// The same for the whole run, whether the folder is there or not: what vanishes during play is written again there.
+std::string AssetPath::PersistDataPath() { return Device::GetDataFolder().string(); }
 std::string AssetPath::persistBundleCfgDataPath() { return Format("{0}/{1}", PersistDataPath(), bundleConfig); }
 std::string AssetPath::loadPath() { return Format("{0}/{1}", Device::GetPackageFolder().string(), bundleConfig); }
 std::string AssetPath::gameDBPath() { return PersistDataPath() + "/gameData"; }

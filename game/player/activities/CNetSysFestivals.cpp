@@ -18,6 +18,13 @@ struct Event {
 constexpr Event newbie{&SGGameCfgCS::newbie, 3, 2, 15};
 constexpr Event festival{&SGGameCfgCS::festival, 2, 1, 0};
 
+// The last logins are enough to know a day again, also after the clock was set back.
+void AddLogin(std::string& dates, const std::string& today) {
+    constexpr int kept = 7;
+    dates += dates.empty() ? today : "#" + today;
+    for (auto days = std::ranges::count(dates, '#') + 1; days > kept; --days) dates.erase(0, dates.find('#') + 1);
+}
+
 double DaysSince(DateTime then) { return (PlatformTime::Now() - then) / DateTime::secondsADay; }
 
 void Changed(CNetSys& net) {
@@ -95,7 +102,7 @@ void CNetSys::_UpdateTerm(const Rec<SGTermOneCS>& term, AchieveEnum kind, int am
         const DateTime now = Now();
         const std::string today = Format("{0}.{1}.{2}", now.Year(), now.Month(), now.Day());
         if (VerifyDateIn(term->verifyCache, today)) return;
-        term->verifyCache += term->verifyCache.empty() ? today : "#" + today;
+        AddLogin(term->verifyCache, today);
     }
     AddToCount(term->num, amount);
 }

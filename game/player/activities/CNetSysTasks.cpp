@@ -93,7 +93,9 @@ void CNetSys::Record(std::uint32_t op, const std::string& message) {
     line->time = now.ToBinary();
     line->date =
         Format("{0}/{1}/{2}-{3}:{4}:{5}", now.Year(), now.Month(), now.Day(), now.Hour(), now.Minute(), now.Second());
-    dailyCS->recordlist.Add(line);
+    auto& lines = dailyCS->recordlist;
+    lines.Add(line);
+    if (lines.Count() > mostLogLines + 1) lines.erase(lines.begin(), lines.end() - mostLogLines - 1);
     LocalSaveDailyData();
 }
 

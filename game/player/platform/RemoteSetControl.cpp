@@ -247,8 +247,11 @@ void RemoteCfg::GetRemote() {
             const Ref<RemoteSetControl> settings = RemoteSetControl::Instance();
             if (!good || !self || !settings) return;
             self->hasInit = true;
+            const bool couldBackUp = settings->OpenFileBackup;
             Apply(*settings, answer);
             settings->InitData();
+            // Those that fell due meanwhile were left out.
+            if (!couldBackUp && AboveCore::Get().IsLogin()) CNetSys::Instance()->BackupAll();
             self->CheckVersion(settings->Version);
         });
 }

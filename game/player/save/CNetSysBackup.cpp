@@ -5,13 +5,12 @@
 #include "game/core/rules/GameItemHelper.h"
 #include "game/player/AbovePlayer.h"
 #include "game/player/CNetSys.h"
-#include "game/player/account/AccountMag.h"
 #include "game/player/platform/DeviceBaseControl.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "twins/account.h"
 
 namespace {
-constexpr int permissionText = 100110, failedText = 400103;
+constexpr int permissionText = 100110, failedText = 400103, restoredText = 400105;
 constexpr std::uint32_t lastLevelWithout = 2;
 }  // namespace
 
@@ -23,24 +22,24 @@ void CNetSys::BackupAll() {
                                       [] { DeviceBaseControl::RequestStoragePermission(); }, {});
     }
     CommitQueued();
-    m_writer->Run([backups = GetBackups(), saves = SaveFolder(), day = Now().DayText(),
-                   player = AccountMag::Instance()->PlayerID()] { return backups.Make(saves, day, player); },
-                  [self = Ref<CNetSys>(this)](bool worked) {
-                      FrameLoop::Post([self, worked] {
-                          if (!worked) return Log::Error("备份存档报错");
-                          Log::Info("备份成功！");
-                          if (!self) return;
-                          self->accountCS->file_copy_time = Now().ToBinary();
-                          self->LocalSaveAccountData();
-                      });
-                  });
+    m_writer->Run(
+        [backups = GetBackups(), saves = SaveFolder(), day = Now().DayText()] { return backups.Make(saves, day); },
+        [self = Ref<CNetSys>(this)](bool worked) {
+            FrameLoop::Post([self, worked] {
+                if (!worked) return Log::Error("备份存档报错");
+                Log::Info("备份成功！");
+                if (!self) return;
+                self->accountCS->file_copy_time = Now().ToBinary();
+                self->LocalSaveAccountData();
+            });
+        });
 }
 
 bool CNetSys::RestoreAll(const std::string& backupFolderName, std::function<void()> refused) {
     SaveQueued();  // what is replaced is kept, up to the last change
     m_closed = GetBackups().Restore(backupFolderName, AssetPath::gameDBPath(), AssetPath::gameDBPathCache());
     if (m_closed)
-        FrameLoop::Quit();
+        AbovePlayer::Get().Tell(GameItemHelper::GetPageValue(restoredText), [] { FrameLoop::Quit(); });
     else
         AbovePlayer::Get().Tell(GameItemHelper::GetPageValue(failedText), std::move(refused));
     return m_closed;

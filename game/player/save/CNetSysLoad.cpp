@@ -80,7 +80,7 @@ void CNetSys::TakePlayerId() {
     AccountMag::Instance()->SetPlayerID(id);
 }
 
-// The game configuration is written only when every other record stands (WriteAbsent), so with it a save is finished
+// The game configuration is written only when every other record stands (AddAbsent), so with it a save is finished
 // and its version tells which records belong to it. Without it, only signs of play tell a loss from a first start that
 // was cut short.
 bool CNetSys::HasLostRecord() const {
@@ -98,7 +98,7 @@ bool CNetSys::CheckGameerror() {
     std::string text =
         damagedCode() + "\n" + GameItemHelper::GetPageValue(damagedText) + " ID:" + AccountMag::Instance()->PlayerID();
     const auto quit = [] { FrameLoop::Quit(); };
-    const std::string backup = GetBackups().FindWhole();
+    const std::string backup = GetBackups().FindWhole({gameCfg->baseCS->playerID, gameCfg->first_login_record});
     if (backup.empty()) {
         AbovePlayer::Get().Tell(text, quit);
     } else {

@@ -122,6 +122,7 @@ void CNetSys::AddToSet(const RecordRow& row, std::function<void(bool)> done) {
     if (!header) return Log::Error("{0} was to be saved before it was loaded", row.name);
     if (m_closed) return;
     if (row.request == GameMsgID::E_CSGameCfg && !AddAbsent()) return Wrote(row, false);
+    if (header->key.empty()) MakeHeader(*header);  // an old save's migration fills records that it did not have
     header->cache_time = Now().ToBinary();
     header->file_version = Device::GetVersion();
     header->package_name = Device::GetIdentifier();
@@ -202,12 +203,15 @@ void CNetSys::SaveQueued() {
     m_writer->Finish();
 }
 
-// Hands every record whose saving is queued to the save thread, as one set with the preferences if those are held.
+// Hands every record whose saving is queued to the save thread, as one set with the preferences if those are held. When
+// somebody has removed the save folder, all records are written anew.
 void CNetSys::CommitQueued() {
     const bool bags = Notify::Event::TakeQueued(GameMsgID::E_CSBag);
+    std::error_code error;
+    const bool vanished = IsLogin && !m_closed && !std::filesystem::exists(AssetPath::gameDBPath(), error);
     for (const RecordRow& row : GetRecords()) {
         const bool bag = row.name == "BagItemCS" || row.name == "BagEquipCS";
-        if (Notify::Event::TakeQueued(row.request) || (bag && bags)) AddToSet(row, {});
+        if (Notify::Event::TakeQueued(row.request) || (bag && bags) || vanished) AddToSet(row, {});
     }
     if (auto held = m_closed ? std::nullopt : Preferences::HandOver())
         m_writer->Add({"preferences", held->path, AssetPath::gameDBPathCache() / held->path.filename(), held->text},

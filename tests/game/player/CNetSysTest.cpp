@@ -214,6 +214,19 @@ TEST_F(Authority, WritesNoRefusedRecordIntoTheSaveThatTookItsPlace) {
     EXPECT_EQ(ReadFile(FileOf("ExpCS")), "downloaded");
 }
 
+TEST_F(Authority, SavesEverythingAnewWhenTheFolderVanishesDuringPlay) {
+    ASSERT_TRUE(Start());
+    sys->accountCS->max_offline_time = 77;
+    ASSERT_TRUE(sys->SaveAccountData());
+    std::filesystem::remove_all(root / "data");
+    sys->expCS->coin = 8;
+    sys->LocalSaveExpData();
+    End();
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(sys->expCS->coin, 8u);
+    EXPECT_EQ(sys->accountCS->max_offline_time, 77);
+}
+
 TEST_F(Authority, OffersTheLastWholeBackupForADamagedRecord) {
     ASSERT_TRUE(Start());
     sys->expCS->level = 3;
@@ -257,7 +270,45 @@ TEST_F(Authority, OffersNoStaleBackupThatAWrongClockHasDated) {
         End();
     }
     EXPECT_EQ(CNetSys::GetBackups().List().size(), 2u);
-    EXPECT_EQ(CNetSys::GetBackups().FindWhole(), "2024-05-03");
+    ASSERT_TRUE(WriteFile(FileOf("MapCS"), "garbage"));
+    EXPECT_FALSE(Start());
+    EXPECT_NE(told.back().find("2024-05-03?"), std::string::npos) << told.back();
+}
+
+// The same player and the same day, but each time another save, which later backups must not write over.
+TEST_F(Authority, BackupsOfOneDayKeepTheSaveBeforeABeginningAndTheOneBeforeARestore) {
+    const auto play = [this](std::uint32_t minutes) {
+        sys->expCS->level = 3;
+        sys->gameCfg->online_total += minutes;
+        sys->LocalSaveGameCfg();
+        sys->BackupAll();
+        sys->SaveQueued();
+        now = now.AddSeconds(minutes * 60);
+        Play(0.2);
+    };
+    const auto list = [] { return CNetSys::GetBackups().List(); };
+    using Names = std::vector<std::string>;
+    ASSERT_TRUE(Start());
+    play(33);
+    End();
+    std::filesystem::remove_all(AssetPath::gameDBPath());
+    ASSERT_TRUE(Start());
+    for (int backup = 0; backup < 5; ++backup) play(10);
+    EXPECT_EQ(list(), (Names{"2024-05-03", "2024-05-03_2"}));
+
+    ASSERT_TRUE(sys->RestoreAll("2024-05-03"));
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(sys->GetOnlineTotal(), 33u);
+    for (int backup = 0; backup < 2; ++backup) play(10);
+    EXPECT_EQ(list(), (Names{"2024-05-03", "2024-05-03_2", "2024-05-03_3"}));
+    ASSERT_TRUE(sys->RestoreAll("2024-05-03_2"));
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(sys->GetOnlineTotal(), 50u);
+    End();
+
+    ASSERT_TRUE(WriteFile(FileOf("MapCS"), "garbage"));
+    EXPECT_FALSE(Start());
+    EXPECT_NE(told.back().find("2024-05-03_2?"), std::string::npos) << told.back();
 }
 
 TEST_F(Authority, BreaksDownTheGradesOfStonesThatNoLongerExist) {

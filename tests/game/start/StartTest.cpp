@@ -45,6 +45,17 @@ private:
     Values values;
 };
 
+// Answers when the test lets it.
+class SlowRemote : public RemoteConfiguration {
+public:
+    explicit SlowRemote(std::function<void(bool, Values)>& answer) : answer(answer) {}
+    bool Start() override { return true; }
+    void Fetch(std::span<const std::string>, std::function<void(bool, Values)> told) override { answer = told; }
+
+private:
+    std::function<void(bool, Values)>& answer;
+};
+
 class StartTest : public PageTest {
 protected:
     StartTest() : folder(OwnFolder("start")) {
@@ -155,6 +166,18 @@ TEST_F(StartTest, StandsBeforeAWindowWhenItCannotGoOn) {
         Stop();
     }
     EXPECT_EQ(opened, "https://example.com/game");
+}
+
+TEST_F(StartTest, TheLeastVersionHoldsAlsoWhenItComesAfterItsCheck) {
+    std::function<void(bool, RemoteConfiguration::Values)> answer;
+    Service<RemoteConfiguration>::Use(std::make_unique<SlowRemote>(answer));
+    StartGame("_app");
+    const auto isLoaded = [] { return CNetSys::Instance() && Net().gameCfg; };
+    for (int frames = 0; frames < 1000 && !isLoaded(); ++frames) RunFrame();
+    answer(true, {{"Version", {RemoteValue::Text, "99.0"}}});
+    RunSeconds(10);
+    EXPECT_FALSE(IsPlaying());
+    EXPECT_EQ(Asked(), PageText(400012));
 }
 
 // Version 0.2.8 reads no older saves. Only a clear yes deletes one.
@@ -295,6 +318,25 @@ TEST_F(StartTest, AnOldSaveRunsItsMigrationsOnce) {
     FirstLoadSys::migrations = own;
 }
 
+// Before 2.5.11 a save lacked some records, which its migrations fill.
+TEST_F(StartTest, AMigrationMayBeCutShortAnywhere) {
+    PlayWith("2.1.0");
+    const RecordFolder saves{folder / "gameData", "", AccountMag::Instance()->EntryKey(),
+                             Settings::Text("records.key")};
+    for (std::string_view record : recordNames)
+        if (!SavesOfVersionHave("2.1.0", record)) std::filesystem::remove(saves.FileOf(record));
+    for (int frames = 1; !IsPlaying(); ++frames) {
+        StartGame("_app");
+        RunFrames(frames);
+        EXPECT_EQ(Asked(), "") << frames;
+        if (IsPlaying()) break;
+        Stop();
+        for (std::string_view record : recordNames)
+            EXPECT_TRUE(!saves.Has(record) || saves.Read(record)) << record << " after " << frames;
+        if (HasFailure()) break;
+    }
+}
+
 TEST_F(StartTest, AMigrationThatAnEarlierVersionMissedRunsOnce) {
     const std::vector<SaveMigration> own = FirstLoadSys::migrations;
     int ran = 0;
@@ -355,6 +397,8 @@ TEST_F(StartTest, ADamagedRecordIsMadeGoodByABackup) {
     answer();
     EXPECT_EQ(Asked(), offer);
     answer();
+    EXPECT_EQ(Asked(), PageText(400105));
+    Press("ViewRoot/Tweener/BtnGrid/CancelBtn_Button");
     EXPECT_TRUE(FrameLoop::IsQuitting());
     Stop();
     Launch();
@@ -442,8 +486,7 @@ TEST_F(StartTest, ALostSaveIsOfferedFromItsBackups) {
     Stop();
     const RecordFolder saves{folder / "gameData", "", AccountMag::Instance()->EntryKey(),
                              Settings::Text("records.key")};
-    for (const char* day : {"2025-12-29", "2025-12-30"})
-        ASSERT_TRUE(CNetSys::GetBackups().Make(saves, day, AccountMag::Instance()->PlayerID()));
+    for (const char* day : {"2025-12-29", "2025-12-30"}) ASSERT_TRUE(CNetSys::GetBackups().Make(saves, day));
     std::filesystem::create_directories(std::filesystem::path(AssetPath::gameDBPathBackUp()) / "2025-12-31");
     std::filesystem::remove_all(saves.path);
 
@@ -464,6 +507,8 @@ TEST_F(StartTest, ALostSaveIsOfferedFromItsBackups) {
     EXPECT_EQ(Read("ViewRoot/Days/Content/older"), "➡<color=#00ff00>2025-12-29</color>⬅");
     EXPECT_EQ(Read("ViewRoot/Days/Content/newest"), "<color=#00ff00>2025-12-30</color>");
     Press("ViewRoot/BtnGrid/OkBtn_Button");
+    EXPECT_EQ(Asked(), PageText(400105));
+    Press("ViewRoot/Tweener/BtnGrid/CancelBtn_Button");
     EXPECT_TRUE(FrameLoop::IsQuitting());
     Stop();
 

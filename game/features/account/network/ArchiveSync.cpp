@@ -5,7 +5,9 @@
 #include "game/core/records/Backups.h"
 #include "game/core/records/RecordCodec.h"
 #include "game/core/resources/AssetPath.h"
+#include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/GameItemHelper.h"
 #include "game/features/account/network/NetworkLite.h"
 #include "game/player/CNetSys.h"
 #include "schema/net/rank.pb.h"
@@ -13,7 +15,9 @@
 DESCRIBED(ArchiveSync);
 
 namespace {
-constexpr int runningText = 804501, uploadedText = 804502, downloadedText = 804503;
+constexpr int endSeconds = 5;  // to read that a download worked
+constexpr int runningText = 804501, uploadedText = 804502, downloadedText = 804503, mixedText = 804505,
+              closingText = 804506;
 constexpr int uploadFailedText = 100247, downloadFailedText = 10876;
 constexpr int downloadAboveUpload = int(Command::CMD_MapCS_Download) - int(Command::CMD_MapCS_Save);
 
@@ -37,6 +41,10 @@ bool IsOfLaterVersion(std::string_view name, std::string_view bytes) {
     const auto record = RecordCodec::Read(name, bytes);
     return CUility::CheckVersionLower(Device::GetVersion(), RecordCodec::HeaderOf(*record).file_version());
 }
+
+DateTime SavedAt(std::string_view name, std::string_view bytes) {
+    return DateTime::FromBinary(RecordCodec::HeaderOf(*RecordCodec::Read(name, bytes)).cache_time());
+}
 }  // namespace
 
 void ArchiveSync::Describe(Class<ArchiveSync>& c) {
@@ -54,7 +62,9 @@ void ArchiveSync::Created() {
 }
 
 void ArchiveSync::Frame() {
-    if (IsRunning() && Clock::Real() > deadline) Fail("the server does not answer");
+    if (!IsRunning() || Clock::Real() <= deadline) return;
+    if (run == Run::Installed) return FrameLoop::Quit();
+    Fail("the server does not answer");
 }
 
 bool ArchiveSync::RefuseWhileRunning() const {
@@ -65,7 +75,7 @@ bool ArchiveSync::RefuseWhileRunning() const {
 void ArchiveSync::Sync(int accountId, std::function<void()> completed) {
     if (RefuseWhileRunning()) return;
     Begin(Run::Upload, accountId, std::move(completed));
-    if (!TakeSnapshot()) return Fail("a record could not be sealed");
+    if (!TakeSnapshot()) return Fail("a record could not be sealed now");
     SendStep();
 }
 
@@ -84,14 +94,23 @@ void ArchiveSync::Begin(Run kind, int accountId, std::function<void()> done) {
     callback = std::move(done);
 }
 
-// All records of one moment: a piece that moves from the bag to the warehouse between two steps would be in both.
+// All records of one moment: a piece that moves from the bag to the warehouse between two steps would be in both. While
+// the disk refuses new records, the game configuration keeps its former state.
 bool ArchiveSync::TakeSnapshot() {
     for (const RecordRow* row : Steps()) {
         Notify::Event::Fire(row->request);  // saving gives the record its digest
         records[row->name] = row->encode(Net());
         if (!IsWhole(row->name, records[row->name])) return false;
     }
-    return true;
+    const DateTime moment = SavedAt(mainKeyRecord, records[mainKeyRecord]);
+    return std::ranges::all_of(records, [&](const auto& each) { return SavedAt(each.first, each.second) == moment; });
+}
+
+// Earlier versions saved each record when its turn came, so their times rise.
+bool ArchiveSync::IsOlderThanTheOneBefore() const {
+    if (step == 0) return false;
+    const std::string_view before = Steps()[step - 1]->name;
+    return SavedAt(Step().name, records.at(Step().name)) < SavedAt(before, records.at(before));
 }
 
 const RecordRow& ArchiveSync::Step() const { return *Steps()[step]; }
@@ -127,6 +146,7 @@ void ArchiveSync::HandleDownload(const MsgEntity& reply) {
     if (!IsWhole(Step().name, reply.MsgBody)) return Fail("it is empty or damaged");
     if (IsOfLaterVersion(Step().name, reply.MsgBody)) return Fail("a later version of the game wrote it");
     records[Step().name] = reply.MsgBody;
+    if (IsOlderThanTheOneBefore()) return Fail("it is older than the record before it", mixedText);
     if (!NextStep()) Install();
 }
 
@@ -143,17 +163,24 @@ void ArchiveSync::Install() {
     if (!CNetSys::GetBackups().Install(records, AssetPath::gameDBPath(), AssetPath::gameDBPathCache()))
         return Fail("the set cannot be installed");
     net.EndSaving();
-    MessageTipSys::ShowMessage(downloadedText);
-    FrameLoop::Quit();
     if (const auto installed = End()) installed();
+    run = Run::Installed;
+    deadline = Clock::Real() + endSeconds;  // also when another window takes the place of this one
+    const auto quit = [] { FrameLoop::Quit(); };
+    ConfirmWinSys::OpenSys(
+        {.content = GameItemHelper::GetPageValue(downloadedText) + GameItemHelper::GetPageValue(closingText),
+         .first = ConfirmTitleStr::Sure,
+         .onFirst = quit,
+         .onClose = quit,
+         .seconds = endSeconds});
 }
 
-void ArchiveSync::Fail(std::string_view reason) {
+void ArchiveSync::Fail(std::string_view reason, int text) {
     const bool download = run == Run::Download;
     Log::Warning("the {0} ends at {1}: {2}", download ? "download" : "backup", Step().name, reason);
     End();
     stopped.End();
-    MessageTipSys::ShowMessage(download ? downloadFailedText : uploadFailedText);
+    MessageTipSys::ShowMessage(text != 0 ? text : download ? downloadFailedText : uploadFailedText);
 }
 
 std::function<void()> ArchiveSync::End() {

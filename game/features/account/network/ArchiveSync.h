@@ -19,7 +19,7 @@ public:
     // Uploads the save as it is now, although the game goes on. `completed` runs only when the server has all of it.
     void Sync(int accountId, std::function<void()> completed);
     // Stops the game's time and fetches that account's records. A whole set takes the place of the save, `installed`
-    // runs and the game ends; after anything else the save is as it was and the game goes on.
+    // runs, a window says so and the game ends; after anything else the save is as it was and the game goes on.
     void StartDownload(int targetId, std::function<void()> installed);
     bool IsRunning() const { return run != Run::None; }
     bool RefuseWhileRunning() const;  // tells the player
@@ -28,17 +28,19 @@ public:
     void Frame() override;
 
 private:
-    enum class Run { None, Upload, Download };
+    enum class Run { None, Upload, Download, Installed };
     void Begin(Run kind, int accountId, std::function<void()> done);
     bool TakeSnapshot();
     void SendStep();
     bool NextStep();  // false after the last one
+    // An upload that broke off leaves new records on the server and old ones behind them.
+    bool IsOlderThanTheOneBefore() const;
     void HandleSync(const MsgEntity& reply);
     void HandleDownload(const MsgEntity& reply);
     void FinishUpload();
     void Install();
-    void Fail(std::string_view reason);
-    std::function<void()> End();  // answers the run's callback
+    void Fail(std::string_view reason, int text = 0);  // that tells the player; 0 for the usual one
+    std::function<void()> End();                       // answers the run's callback
     const RecordRow& Step() const;
     int StepId() const;
 

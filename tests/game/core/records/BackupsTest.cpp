@@ -7,21 +7,18 @@ namespace {
 class BackingUp : public SaveFolder {
 protected:
     Backups On(Disk& disk) { return Backups(root / "backup", saves.mainKey, disk); }
-    bool Make(const std::string& day, const std::string& player = "player") {
-        return On(disk).Make(saves, day, player);
-    }
+    bool Make(const std::string& day) { return On(disk).Make(saves, day); }
+    std::string FindWhole() { return On(disk).FindWhole({"player"}); }
     using Names = std::vector<std::string>;
 };
 
-TEST_F(BackingUp, KeepsOneWholeSetADayForEachAccount) {
+TEST_F(BackingUp, KeepsOneWholeSetADay) {
     WriteAll(saves, "first");
     ASSERT_TRUE(Make("2024-05-03"));
     WriteAll(saves, "second");
     ASSERT_TRUE(Make("2024-05-03"));
     ASSERT_TRUE(Make("2024-05-12"));
-    ASSERT_TRUE(Make("2024-05-12", "other"));
-    EXPECT_EQ(On(disk).List(), (Names{"2024-05-12", "2024-05-12_other", "2024-05-03"}));
-    EXPECT_EQ(Backups::DateOf("2024-05-12_other"), *DateTime::Of(2024, 5, 12));
+    EXPECT_EQ(On(disk).List(), (Names{"2024-05-12", "2024-05-03"}));
 
     WriteAll(saves, "today");
     ASSERT_TRUE(On(disk).Restore("2024-05-03", saves.path, cache.path));
@@ -35,7 +32,7 @@ TEST_F(BackingUp, RefusesADamagedRecord) {
     EXPECT_FALSE(Make("2024-05-04"));
     EXPECT_FALSE(Make("2024-05-03"));
     EXPECT_EQ(On(disk).List(), Names{"2024-05-03"});
-    EXPECT_EQ(On(disk).FindWhole(), "2024-05-03");
+    EXPECT_EQ(FindWhole(), "2024-05-03");
 }
 
 TEST_F(BackingUp, FindsTheRecordsOfAnotherEntryKey) {
@@ -56,7 +53,7 @@ TEST_F(BackingUp, RestoresNothingFromADamagedSet) {
     ASSERT_TRUE(Make("2024-05-03"));
     WriteAll(saves, "today");
     ASSERT_TRUE(WriteFile(saves.In(root / "backup" / "2024-05-03", "_Copy").FileOf("ExpCS"), "garbage"));
-    EXPECT_EQ(On(disk).FindWhole(), "");
+    EXPECT_EQ(FindWhole(), "");
     EXPECT_FALSE(On(disk).Restore("2024-05-03", saves.path, cache.path));
     EXPECT_EQ(Versions(), std::set<std::string>{"today"});
 }
@@ -76,7 +73,7 @@ TEST_F(BackingUp, RefusesASetThatHasLostARecord) {
     ASSERT_TRUE(Make("2024-05-03"));
     disk.Remove(saves.In(root / "backup" / "2024-05-03", "_Copy").FileOf("MonsterBookCS"));
     WriteAll(saves, "today");
-    EXPECT_EQ(On(disk).FindWhole(), "");
+    EXPECT_EQ(FindWhole(), "");
     EXPECT_FALSE(On(disk).Restore("2024-05-03", saves.path, cache.path));
     EXPECT_EQ(Versions(), std::set<std::string>{"today"});
 }
@@ -108,8 +105,8 @@ TEST_F(BackingUp, KeepsTheDaysEarlierSetUntilTheNewOneStands) {
         ASSERT_TRUE(Make("2024-05-03"));
         WriteAll(saves, "evening");
         FailingDisk killed(FailingDisk::Killed, steps);
-        On(killed).Make(saves, "2024-05-03", "player");
-        EXPECT_EQ(On(disk).FindWhole(), "2024-05-03") << "after " << steps;
+        On(killed).Make(saves, "2024-05-03");
+        EXPECT_EQ(FindWhole(), "2024-05-03") << "after " << steps;
         whole = !killed.HasFailed();
     }
 }

@@ -87,6 +87,14 @@ TEST_F(ABManagerTest, AMapChangeLeavesOnlyResidentBundles) {
     EXPECT_EQ(Refs("atlas"), -1);
 }
 
+TEST_F(ABManagerTest, AResidentBundleThatOnlyOthersHeldOutlivesAMapChange) {
+    ABManager::LoadAbInfo("common", true);
+    Load("page/page");
+    ResMgr::UnloadAll();
+    Play(60);
+    EXPECT_EQ(Refs("common"), 0);
+}
+
 TEST_F(ABManagerTest, MissingThingsCountNothing) {
     EXPECT_FALSE(Load("page/none"));
     EXPECT_TRUE(TookError("no asset none"));

@@ -83,6 +83,16 @@ TEST_F(ABUpdateTest, AFailureLeavesAllAsItWas) {
     EXPECT_EQ(Update(), "third");
 }
 
+TEST_F(ABUpdateTest, ADownloadedBundleThatWasCutShortGivesWayToThePackagedOne) {
+    Offer("pets", "second");
+    Sign("2");
+    EXPECT_EQ(Update(), "second");
+    std::filesystem::remove_all(folder / "source");
+    for (const std::string& file : FileHelper::GetFolderAllFiles(AssetPath::persistBundleCfgDataPath()))
+        if (file.find("pets") != file.npos) std::filesystem::resize_file(file, std::filesystem::file_size(file) - 1);
+    EXPECT_EQ(Update(), "packaged");
+}
+
 TEST_F(ABUpdateTest, WhatWasDownloadedNeedsTheKeyAtEveryStart) {
     Offer("pets", "second");
     Sign("2");

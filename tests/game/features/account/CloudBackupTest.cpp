@@ -2,7 +2,9 @@
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "game/core/framework/GameUpdateUtil.h"
+#include "game/core/framework/PlatformTime.h"
 #include "game/core/records/Backups.h"
+#include "game/core/records/RecordCodec.h"
 #include "game/core/resources/AssetPath.h"
 #include "game/features/account/network/ArchiveSync.h"
 #include "game/features/account/settings/ServerAccount.h"
@@ -15,7 +17,7 @@ using enum Command;
 using Fault = FakeServer::Fault;
 constexpr int downloadOrder[] = {2002, 2008, 2021, 2015, 2007, 2006, 2009, 2014, 2017, 2005, 2001, 2019,
                                  2010, 2022, 2011, 2003, 2004, 2000, 2013, 2018, 2012, 2016, 2020};
-constexpr int backupFailed = 100247, downloadFailed = 10876, backupRunning = 804501;
+constexpr int backupFailed = 100247, downloadFailed = 10876, backupRunning = 804501, mixedBackup = 804505;
 
 class CloudBackupTest : public PlayerTest {
 protected:
@@ -66,6 +68,24 @@ protected:
         for (const RecordRow& row : CNetSys::GetRecords()) records[row.name] = State()->bodies[row.uploadId + 1000];
         return records;
     }
+    // Uploaded by an earlier version, which saved each record when its turn came: so many seconds after the one before.
+    void SpreadUpload(double seconds) {
+        DateTime time = PlatformTime::Now();
+        for (int id : downloadOrder) {
+            const auto row = std::ranges::find(CNetSys::GetRecords(), id - 1000, &RecordRow::uploadId);
+            const auto record = RecordCodec::Read(row->name, State()->bodies[id]);
+            Pb::GameBaseCS& header = RecordCodec::HeaderOf(*record);
+            header.set_cache_time((time = time.AddSeconds(seconds)).ToBinary());
+            header.clear_md5();
+            if (row->name != mainKeyRecord)
+                header.set_md5(RecordCodec::GetDataMD5(record->SerializeAsString(), header.key()));
+            State()->bodies[id] = record->SerializeAsString();
+        }
+    }
+    // After a download, when the player has had time to read that it worked.
+    bool EndsByItself() {
+        return Await([this] { return RunFrame(0.001), FrameLoop::IsQuitting(); });
+    }
     // Lets a run meet the fault at this id, and answers how often that was sent.
     std::size_t RunInto(Fault fault, int id, const std::function<void()>& start) {
         if (!NetworkLite::IsConnected()) Reconnect();
@@ -104,7 +124,7 @@ TEST_P(CloudMoveTest, ASaveMovesToAnotherDeviceRecordForRecord) {
     State()->moveAllowed = true;
     State()->requests.clear();
     account->Login("lampman7", "密码 secret");
-    ASSERT_TRUE(Await(FrameLoop::IsQuitting));
+    ASSERT_TRUE(EndsByItself());
     NetworkLite::CloseNetwork();
     ASSERT_TRUE(Await([&] { return server->Requests(CMD_TransferDown).size() == 1; }));
     std::vector<int> asked;
@@ -166,6 +186,28 @@ TEST_F(CloudBackupTest, TheRecordsOfTwoPlayersAreNotInstalled) {
     EXPECT_TRUE(WasTold(downloadFailed));
     Restart();
     EXPECT_EQ(Player(), own);
+}
+
+TEST_F(CloudBackupTest, AnUploadThatBrokeOffLeavesNothingToInstall) {
+    UploadOnePlayer();
+    RunFrame(60);
+    RunInto(Fault::Cut, int(CMD_MapCS_Save), [] { Sync().Sync(FakeServer::accountId, {}); });
+    const Player own = BecomeAnother();
+    RunInto(Fault::None, 0, [] { Sync().StartDownload(FakeServer::accountId, {}); });
+    EXPECT_TRUE(WasTold(mixedBackup));
+    Restart();
+    EXPECT_EQ(Player(), own);
+}
+
+TEST_F(CloudBackupTest, AnUploadOfAnEarlierVersionIsInstalled) {
+    const Player uploaded = UploadOnePlayer();
+    SpreadUpload(0.5);
+    BecomeAnother();
+    Reconnect();
+    Sync().StartDownload(FakeServer::accountId, {});
+    ASSERT_TRUE(EndsByItself());
+    Restart();
+    EXPECT_EQ(Player(), uploaded);
 }
 
 TEST_F(CloudBackupTest, ASaveOfALaterVersionIsNotInstalled) {
@@ -311,7 +353,7 @@ TEST_F(CloudBackupTest, AnAuditorFetchesAnAccountByItsName) {
     account->AuditResutlt(true, "99999999999");
     EXPECT_EQ(account->auditText, 10880);
     account->AuditDownload("", "lampman7");
-    ASSERT_TRUE(Await(FrameLoop::IsQuitting));
+    ASSERT_TRUE(EndsByItself());
     const auto request =
         Protocol::ProtoBufDeserialize<Pb::DownloadCS>(server->Requests(CMD_AuditDownload).at(0).MsgBody);
     EXPECT_EQ(request.targetid(), FakeServer::accountId);

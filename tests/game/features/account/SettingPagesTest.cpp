@@ -4,6 +4,7 @@
 #include "game/core/framework/CUility.h"
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/resources/AssetPath.h"
+#include "game/core/resources/ConfirmWinSys.h"
 #include "game/features/account/NoticeSys.h"
 #include "game/features/account/RealNameSys.h"
 #include "game/features/account/network/ArchiveSync.h"
@@ -124,7 +125,11 @@ TEST_F(SettingPagesTest, TheWholeGameStartsOnADownloadedSave) {
     Restart();
     ASSERT_NE(AccountMag::Instance()->PlayerID(), uploader);
     ArchiveSync::Instance()->StartDownload(FakeServer::accountId, {});
-    ASSERT_TRUE(Await(FrameLoop::IsQuitting));
+    ASSERT_TRUE(Await([] { return IsOpen(SystemEnum::ConfirmWin); }));
+    Picture("DownloadFinished");
+    ConfirmWinSys::OpenSys("another window takes its place", {});
+    RunSeconds(5.1);
+    ASSERT_TRUE(FrameLoop::IsQuitting());
     Restart();
     EXPECT_EQ(AccountMag::Instance()->PlayerID(), uploader);
     EXPECT_EQ(Net().GetLevel(), 30u);

@@ -4,6 +4,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/device/RemoteConfiguration.h"
 #include "engine/device/Service.h"
+#include "game/core/records/Backups.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Items.h"
 #include "game/player/ads/AdController.h"
@@ -12,6 +13,7 @@
 #include "game/player/platform/RemoteSetControl.h"
 #include "tests/game/support/FakeAnalytics.h"
 #include "tests/game/support/PlayerTest.h"
+#include "twins/account.h"
 
 namespace {
 constexpr int oldVersionText = 400012;
@@ -55,6 +57,19 @@ TEST_F(Platform, AnAnswerReachesTheVideosAndALaterOneCanEndAnOldVersion) {
     EXPECT_TRUE(exists(cache));
     EXPECT_EQ(AdController::Instance()->adCdNum, 45);
     EXPECT_GT(Remote().GetNotice().size(), 20u) << "the built-in one";
+}
+
+TEST_F(Platform, ABackupIsMadeAsSoonAsTheSettingsAllowOnesAgain) {
+    RemoteCfg& fetcher = *Node::Create("Remote")->Add<RemoteCfg>();
+    Net().expCS->level = 3;
+    const auto answer = [&](const char* allowed) {
+        fetcher.GetRemote();
+        FakeRemote::answer(true, {{"OpenFileBackup", {RemoteValue::Bool, allowed}}});
+        Net().SaveQueued();
+        return CNetSys::GetBackups().List().size();
+    };
+    EXPECT_EQ(answer("false"), 0u);
+    EXPECT_EQ(answer("true"), 1u);
 }
 
 TEST_F(Platform, APlayerKeepsHisChatGroupWhileItHasRoom) {
