@@ -194,8 +194,10 @@ void DescribeRecords() {
     RECORD(ResEquipAffixData, M(id) M(name) M(priority) M(need_quality) M(affixPosEnum) M(need_slot) M(mutex_group)
            M(need_equipType) M(types) M(buffGroup) M(attrDesc) M(data))
     RECORD(ResEquipAffixData::Row, M(need_level) M(score))
-    RECORD(ResMapAffixData, M(desc) M(buffs) M(mutex_group) M(affixTarget) M(buffGroup) M(rate) M(quality) M(is_lvup)
-           M(bornEnum) M(data))
+    RECORD(ResMapAffixData, M(buffs) M(mutex_group) M(affixTarget) M(buffGroup) M(rate) M(quality) M(is_lvup)
+           M(bornEnum) M(data) c.readOnly("desc", [](const T& row) {
+               return row.buffGroup ? row.buffGroup->desc() : std::string();
+           });)
     RECORD(ResMapAffixData::Row, M(id) M(level) M(pre_id) M(drop_rate) M(drop_num))
     RECORD(ResEndlessMapAttrData, M(data))
     RECORD(ResEndlessMapAttrData::Row, M(id) M(attrcondition))

@@ -19,7 +19,7 @@ protected:
         Net().ResetHomeHostCount();
         for (int kind = 0; kind <= int(AchieveEnum::E_EnterMapBossArea); ++kind)
             Net().ReportProgress(AchieveEnum(kind), 1);
-        Net().SetAdBuffEndTime(AdType(day % 3), std::uint32_t(day % 5), DateTime());
+        Net().SetAdBuffEndTime(AdBuffTypeEnum(day % 3), std::uint32_t(day % 5), DateTime());
         Net().Record(1, "sold a sword");
         Pump();
     }
