@@ -17,6 +17,24 @@ bool IsSame(const Value& a, const Value& b) {
     if (a.Kind() == ValueKind::Number) return a.AsNumber() == b.AsNumber();
     return a.AsText() == b.AsText();
 }
+// Along the way it scrolls.
+int AxisOf(const ScrollViewLooper& list) { return list.IsHorizontal() ? 0 : 1; }
+
+int CountRowsInView(const ScrollViewLooper& list) {
+    if (list.visibleCellsRowCount > 0) return list.visibleCellsRowCount;
+    const float pitch = list.IsHorizontal() ? list.cellWidth : list.cellHeight;
+    return int(std::ceil(list.GetNode().GetRect()->GetSize()[AxisOf(list)] / pitch));
+}
+
+// Where the content of a centered list hangs when its first row is shown: a short one in the middle, a long one with
+// its beginning at that of the view.
+float FindStart(const ScrollViewLooper& list) {
+    if (list.initStae != INITSTATE::CENTER) return 0;
+    const int axis = AxisOf(list);
+    const float hidden = list.content->GetSize()[axis] - list.GetScrollRect()->GetViewport().GetSize()[axis];
+    return std::max(hidden, 0.f) / (list.IsHorizontal() ? 2.f : -2.f);
+}
+
 // A copy is called: the callback may leave the page, whose next entry sets another one.
 void Tell(const std::function<void(Ref<ScrollViewCell>, int, bool)>& callback, ScrollViewCell& cell, int index,
           bool selected) {
@@ -75,9 +93,6 @@ void ScrollViewLooper::InitComponent() {
         cellHeight = std::max(cellHeight, 25.f);
     }
     NUMBER_OF_COLUMNS = std::max(NUMBER_OF_COLUMNS, 1);
-    const float length = IsHorizontal() ? view.x / cellWidth : view.y / cellHeight;
-    if (visibleCellsRowCount == 0) visibleCellsRowCount = int(std::ceil(length));
-    visibleCellsTotalCount = NUMBER_OF_COLUMNS * (visibleCellsRowCount + 1);
     contentPostion = GetContentLocalPosition();
     MakeCells();
     content->GetNode().Show(false);
@@ -92,9 +107,13 @@ void ScrollViewLooper::SetAnchors(Vec2 point) {
     }
 }
 
+// As many as the view has room for, which may have grown since the last time.
 void ScrollViewLooper::MakeCells() {
-    for (int i = 0; i < visibleCellsTotalCount; ++i) {
+    const int needed = NUMBER_OF_COLUMNS * (CountRowsInView(*this) + 1);
+    for (; visibleCellsTotalCount < needed; ++visibleCellsTotalCount) {
         Node* cell = cellPrefab->GetNode().Copy(&content->GetNode());
+        if (!localCellsPool.empty() && localCellsPool.front())  // the page may have stretched them
+            cell->GetRect()->SetSize(localCellsPool.front()->GetNode().GetRect()->GetSize());
         cell->Show(false);
         cell->SetLayer(GetNode().GetLayer());
         localCellsPool.push_back(cell->Get<ScrollViewCell>());
@@ -112,7 +131,7 @@ void ScrollViewLooper::Bind(Items list, bool backToStart) {
         initpostion = GetScrollPosition();
     } else if (backToStart) {
         Vec2 position = content->GetAnchoredPosition();
-        position[IsHorizontal() ? 0 : 1] = initpostion;
+        position[AxisOf(*this)] = initpostion + FindStart(*this);
         content->SetAnchoredPosition(position);
         scrollRect->Stop();
     }
@@ -132,20 +151,21 @@ void ScrollViewLooper::Rebuild() {
     stale = false;
     shownCount = allCellsData.count();
     localCellsPool.splice(localCellsPool.end(), cellsInUse);
+    MakeCells();
     content->GetNode().Show(true);
     previousInitialIndex = 0;
     initialIndex = CalculateCurrentIndex();
 
     const int rows = CountRows();
-    const Vec2 view = scrollRect->GetViewport().GetSize();
+    const float scrolled = GetScrollPosition() - initpostion - FindStart(*this);
     if (IsHorizontal())
         content->SetWidth(cellWidth * float(rows));
     else
         content->SetSize({cellWidth * float(NUMBER_OF_COLUMNS), cellHeight * float(rows)});
     if (initStae == INITSTATE::CENTER) {
-        // A short list stands in the middle, a long one begins at its first row.
-        const Vec2 shift = glm::max(content->GetSize() - view, Vec2(0)) / 2.f;
-        SetContentLocalPosition(contentPostion + (IsHorizontal() ? Vec2(shift.x, 0) : Vec2(0, -shift.y)));
+        Vec2 position = contentPostion;
+        position[AxisOf(*this)] += FindStart(*this) + scrolled;
+        SetContentLocalPosition(position);
     }
     for (int i = 0; i < visibleCellsTotalCount && !localCellsPool.empty(); ++i) {
         cellsInUse.splice(cellsInUse.end(), localCellsPool, localCellsPool.begin());
@@ -189,12 +209,12 @@ void ScrollViewLooper::FillCell(Ref<ScrollViewCell> cell, int index) {
 // ---- Scrolling
 
 // Measured from the anchors, so that a change of the window's height is no scrolling.
-float ScrollViewLooper::GetScrollPosition() const { return content->GetAnchoredPosition()[IsHorizontal() ? 0 : 1]; }
+float ScrollViewLooper::GetScrollPosition() const { return content->GetAnchoredPosition()[AxisOf(*this)]; }
 
 int ScrollViewLooper::CalculateCurrentIndex() const {
-    const float way = GetScrollPosition() - initpostion;
+    const float way = GetScrollPosition() - initpostion - FindStart(*this);
     const int row = IsHorizontal() ? std::abs(int(way / cellWidth)) : int(std::floor(way / cellHeight));
-    const int limit = CountRows() - visibleCellsRowCount;
+    const int limit = CountRows() + 1 - visibleCellsTotalCount / NUMBER_OF_COLUMNS;
     return std::max(row >= limit ? limit - 1 : row, 0);
 }
 
@@ -203,7 +223,8 @@ void ScrollViewLooper::FixedStep() {
         m_InitFinishTime = Clock::Game();
         return;
     }
-    if (stale || shownCount != allCellsData.count()) return UpdateView();
+    const bool hasGrown = visibleCellsTotalCount < NUMBER_OF_COLUMNS * (CountRowsInView(*this) + 1);
+    if (stale || hasGrown || shownCount != allCellsData.count()) return UpdateView();
     if (Clock::Game() - m_InitFinishTime <= Clock::fixedStep) return;
     previousInitialIndex = initialIndex;
     initialIndex = CalculateCurrentIndex();

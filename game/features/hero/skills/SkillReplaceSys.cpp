@@ -106,7 +106,6 @@ void SkillReplaceSys::UpdatePanel(bool backToStart) {
     CtrlUI->TitleText->SetText(PageText(forSocket ? assistsText : skillsText));
     CtrlUI->BtmNotice->Show(forSocket && Net().GetLevel() <= SkillSteps::lastLevelOnLoan);
     CtrlUI->NoSkills->Show(forSocket && m_cachelist.empty());
-    Layout::Now(*CtrlUI->BtmNotice->GetParent()->GetRect());  // the list counts its cells by its height
     if (forSocket)
         CtrlUI->ScrollLooper->BindDataSource(this, m_cachelist, backToStart);
     else

@@ -21,7 +21,6 @@ DESCRIBED(UImbAttrSys);
 namespace {
 constexpr std::uint32_t mostPagesConfig = 144;
 constexpr int savedText = 100166, noPointText = 100167, badNameText = 100098;
-constexpr int mostRowsSeen = 20;  // on the tallest screen, with the buttons hidden
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::MonsterBookAttr); }
 bool MayAddPage() { return Net().GetmbpageNum() < GameItemHelper::GetConfigValueInt(mostPagesConfig); }
@@ -53,7 +52,6 @@ void UImbAttrSys::BindFunc() {
           {CtrlUI->UnlockPageBtn, SoundId::lock, [this] { BuyPage(); }}});
     scope.Listen(CtrlUI->NameInput->onEndEdit, [this](const std::string& name) { Rename(name); });
     ScrollViewLooper& list = *CtrlUI->ScrollLooper;
-    list.visibleCellsRowCount = mostRowsSeen;
     list.onCellInit = [this](Ref<ScrollViewCell> cell, int index) {
         FillLine(*cell->GetNode().Get<UImbAttrLockItemView>(), index);
     };

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "tests/engine/Harness.h"
 
@@ -44,6 +46,20 @@ TEST_F(ListTest, OwnsOneRowMoreThanFits) {
     EXPECT_EQ(list.GetVisibleCellsTotalCount(), 4);
     EXPECT_EQ(Shown(list), "0@10 10@110 20@210 ");
     EXPECT_EQ(list.content->GetHeight(), 300);
+}
+
+TEST_F(ListTest, AViewThatGrowsShowsAllThatItHasRoomFor) {
+    ScrollViewLooper& list = OpenList();
+    list.BindDataSource(Tens(6), true);
+    RunFrames(3);
+    At("List").GetRect()->SetSize({400, 600});
+    RunFrames(3);
+    EXPECT_EQ(Shown(list), "0@10 10@110 20@210 30@310 40@410 50@510 ");
+    At("List").GetRect()->SetSize({400, 300});
+    RunFrames(3);
+    list.GetScrollRect()->SetPlace({0, 0});
+    RunFrames(3);
+    EXPECT_THAT(Shown(list), testing::HasSubstr("30@310 40@410 50@510 "));
 }
 
 TEST_F(ListTest, RowsComeBackAtTheOtherEnd) {
@@ -141,6 +157,24 @@ TEST_F(ListTest, AShortListCanStandInTheMiddle) {
     RunFrames(5);
     EXPECT_NEAR(At("List/Content/0").GetRect()->GetWorldArea().Center().y, 50, 0.1);
     EXPECT_NEAR(At("List/Content/10").GetRect()->GetWorldArea().Center().y, -50, 0.1);
+}
+
+TEST_F(ListTest, ALongCenteredListIsScrolledFromItsFirstRowToItsLast) {
+    ScrollViewLooper& list = OpenList(R"(initStae="CENTER")");
+    list.BindDataSource(Tens(20), true);
+    for (int row = 0; row <= 17; ++row) {
+        list.GetScrollRect()->SetPlace({0, 1 - float(row) / 17});
+        RunFrames(3);
+        for (int cell = row; cell < row + 3; ++cell) {
+            const Node* node = At("List/Content").Find(ToText(cell * 10));
+            ASSERT_TRUE(node && node->IsActive()) << cell;
+            EXPECT_NEAR(node->GetRect()->GetWorldArea().Center().y, float(100 + (row - cell) * 100), 0.5);
+        }
+        if (row == 9) list.UpdateView();
+    }
+    list.BindDataSource(Tens(20), true);
+    RunFrames(3);
+    EXPECT_NEAR(At("List/Content/0").GetRect()->GetWorldArea().Center().y, 100, 0.5);
 }
 
 TEST_F(ListTest, FollowsAListThatShrinksAndEndsWithItsOwner) {
