@@ -1,12 +1,15 @@
 #include "engine/ui/Pointers.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PageDrawing.h"
 
 namespace {
-constexpr float dragStart = 10;  // page units that a press may wander and still be a click
+constexpr float dragStart = 10;           // page units that a press may wander and still be a click
+constexpr float samePlace = 60;           // page units between two taps of one finger on one spot
+constexpr double doubleTapSeconds = 0.3;  // from the first click to the second press
 
 // What one finger, or one mouse button, is doing.
 struct Press {
@@ -20,9 +23,16 @@ struct Press {
     bool dragging = false;
 };
 
+struct LastClick {
+    Ref<Node> node;
+    Vec2 position{0};
+    double time = -1;  // on the unscaled clock
+};
+
 struct {
     bool enabled = true;
     std::vector<Press> presses;
+    LastClick lastClick;
     std::map<int, std::vector<Ref<Node>>> entered;  // by finger
     Ref<Node> selected;
     std::vector<Touch> touches;
@@ -113,8 +123,19 @@ void Abandon(const Press& press) {
     if (press.dragging) Deliver(press.dragged.Get(), MakeEvent(PointerEvent::DragEnd, press, press.last, nullptr));
 }
 
+// The second tap of a double tap is meant for what took the first. When that is gone, as a window that the first one
+// closed, what it covered is not pressed instead.
+bool IsSecondTapOnWhatIsGone(Vec2 screen) {
+    const LastClick& last = state.lastClick;
+    if (last.time < 0 || Clock::Unscaled() - last.time >= doubleTapSeconds) return false;
+    if (glm::distance(screen, last.position) > samePlace * Canvas::GetScale()) return false;
+    return !last.node || std::ranges::none_of(PageDrawing::FindHits(last.position),
+                                              [&](Node* hit) { return hit == last.node || hit->IsBelow(*last.node); });
+}
+
 void Begin(const InputEvent& event) {
     if (Press* lost = FindPress(event)) Abandon(TakeOut(*lost));  // the system kept its release to itself
+    if (IsSecondTapOnWhatIsGone(event.position)) return;
     Node* under = TopAt(event.position);
     Press press{event.finger, event.button, event.position, event.position};
     press.under = under;
@@ -165,8 +186,10 @@ void End(const InputEvent& event) {
     Deliver(press.down.Get(), MakeEvent(PointerEvent::Up, press, event.position, under.Get()));
     if (event.isTouch) Hover(nullptr, event.position, event.finger);
     // A button is smaller while it is pressed: one pressed at its edge lies under the finger again only now.
-    if (IsClicked(press, under.Get()) || IsClicked(press, TopAt(event.position)))
+    if (IsClicked(press, under.Get()) || IsClicked(press, TopAt(event.position))) {
+        state.lastClick = {press.clicked, event.position, Clock::Unscaled()};
         Deliver(press.clicked.Get(), MakeEvent(PointerEvent::Click, press, event.position, under.Get()));
+    }
     if (!press.dragging) return;
     const PointerEvent drop = MakeEvent(PointerEvent::Drop, press, event.position, under.Get());
     Pointers::Send(under.Get(), drop);
@@ -219,6 +242,7 @@ void Handle(const InputEvent& event) {
 
 void BeginFrame() {
     state.keys.clear();
+    if (Clock::Unscaled() < state.lastClick.time) state.lastClick = {};  // the clock has begun again
     std::erase_if(state.touches, [](const Touch& touch) { return touch.phase == Touch::Phase::Ended; });
     for (Touch& touch : state.touches) {
         touch.phase = Touch::Phase::Resting;

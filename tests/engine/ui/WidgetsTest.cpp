@@ -53,6 +53,30 @@ TEST_F(WidgetsTest, AButtonIsPressedUpToItsEdge) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(WidgetsTest, ADoubleTapNeverPressesWhatItsFirstTapUncovered) {
+    Open(R"(<Node fill="0">
+        <Button name="Below" size="300 300"/><Button name="Beside" size="100 100" at="300 0"/><Button name="Cover" size="200 200"/>
+    </Node>)");
+    std::string clicks;
+    Get<Button>("Below").onClick.Add([&] { clicks += "below "; });
+    Get<Button>("Beside").onClick.Add([&] { clicks += "beside "; });
+    Get<Button>("Cover").onClick.Add([&] {
+        clicks += "cover ";
+        if (clicks == "cover cover ") At("Cover").Show(false);
+    });
+    const Vec2 middle = MiddleOf("Cover");
+    for (int tap = 0; tap < 3; ++tap) {
+        Window::Push({.kind = InputEvent::Kind::Press, .position = middle});
+        Release(middle);
+    }
+    EXPECT_EQ(clicks, "cover cover ") << "what stays takes every tap";
+    Press("Beside");
+    EXPECT_EQ(std::exchange(clicks, ""), "cover cover beside ");
+    RunSeconds(0.3);
+    Press("Below");
+    EXPECT_EQ(clicks, "below ");
+}
+
 TEST_F(WidgetsTest, AButtonPressedWhileItSwingsInKeepsItsFullSize) {
     Open(R"(<Node fill="0"><Button name="A" size="200 100"/></Node>)");
     At("A").SetLocalScale(0.2f);
@@ -97,6 +121,7 @@ TEST_F(WidgetsTest, TheTopmostIsHitAndEventsClimbToWhoTakesThem) {
     recorder->Destroy();
     RunFrame();
     At("Group/Cover").Show(false);
+    RunSeconds(0.3);
     Press("Behind");
     EXPECT_EQ(clicks, 1) << "texts and plain nodes let the pointer through";
 }
