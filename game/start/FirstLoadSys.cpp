@@ -338,9 +338,9 @@ void FirstLoadSys::ShowError(const std::string& text, const std::string& stack) 
     stopped = true;
     sequence.Stop();
     WaitforQuit();
-    const std::string report = PageText(text::errorReport) + text + "\n" + stack;
+    const std::string report = PageText(text::errorReport) + "\n" + text + "\n" + stack;
     Device::SetClipboard(report);
-    ConfirmWinSys::OpenByException(PageText(text::errorWindow) + report, errorSeconds);
+    ConfirmWinSys::OpenByException(PageText(text::errorWindow) + "\n" + report, errorSeconds);
 }
 
 // Ends the game without waiting for the error window, since the error may be that of the window itself.

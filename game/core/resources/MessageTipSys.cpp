@@ -9,6 +9,18 @@
 namespace {
 constexpr double slideSeconds = 0.2;
 constexpr float leavesBy = 200, screenTop = 550, secondsPerUnit = 0.002f;  // the higher, the sooner it is gone
+
+// More messages than have room above each other move down together, so that the oldest can still be read.
+void KeepOnScreen(const Node& table, int count, float step) {
+    Rect& page = *table.GetParent()->GetRect();
+    const float top = table.GetRect()->GetAnchoredPosition().y + step * (float(count) - 0.5f);
+    const float below = std::min(page.GetHeight() / 2 - top, 0.f);
+    Tween::StopAll(page);
+    if (count == 1)
+        page.SetAnchoredPosition({0, below});
+    else
+        Tween::MoveY(page, below, slideSeconds);
+}
 }  // namespace
 
 void MessageTipSys::ShowMessage(std::string_view text, Args args) {
@@ -55,6 +67,7 @@ void MessageTipSys::Show(const std::string& text) {
     item.view->GetNode().Get<CanvasGroup>()->alpha = 1;
     item.addTimer = Clock::Unscaled();
     usedItems.push_back(item);
+    KeepOnScreen(*CtrlUI->Table, int(usedItems.size()), mConstRaiseY);
 }
 
 void MessageTipSys::MoveUp() {

@@ -36,5 +36,5 @@ void NoticeSys::Draw() {
 void NoticeSys::Close() {
     const bool goesOn = LeadsToEarnings();
     CGameRoot::CloseOverlapState(SystemEnum::Notice);
-    if (goesOn) OfflineRewardSys::OpenOfflineSys(false);
+    if (goesOn && Net().offlineRewards.GetMaxOfflineTime() > 0) OfflineRewardSys::OpenOfflineSys(false);
 }

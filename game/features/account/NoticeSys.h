@@ -11,7 +11,7 @@ public:
     static void Describe(Class<NoticeSys>& c);
     // With `goesOn`, closing it shows a returning player what he earned while he was away.
     static void OpenNoticePage(const std::string& content, bool goesOn);
-    static bool LeadsToEarnings();  // it is open, and closing it shows them
+    static bool LeadsToEarnings();  // it is open, and closing it shows them if there are any
 
 protected:
     void BindFunc() override;

@@ -37,6 +37,11 @@ TEST_F(MessageTipSysTest, TakesOverTheOldestWhenAllAreInUse) {
     for (int i = 1; i <= 12; ++i) MessageTipSys::ShowMessage("{0}", {i});
     RunSeconds(0.3);
     EXPECT_EQ(Read(), (Texts{"12", "11", "10", "9", "8", "7", "6", "5", "4", "3"}));
+    const Area screen = Scenes::FindFirst<UIMessageTipView>()->GetNode().GetRect()->GetWorldArea();
+    for (auto* item : Scenes::FindFirst<UIMessageTipView>()->GetNode().GetAllBelow<UIMessageTipItemView>()) {
+        const Area area = item->GetNode().GetRect()->GetWorldArea();
+        EXPECT_LE(area.y + area.height, screen.y + screen.height + 1) << item->Text->GetText();
+    }
     RunSeconds(3);
     EXPECT_EQ(Read(), Texts());
 }
