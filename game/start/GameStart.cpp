@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Pointers.h"
 #include "game/core/framework/CGameRoot.h"
 #include "game/core/framework/DebugConsole.h"
 #include "game/core/resources/ABUpdate.h"
@@ -37,6 +38,7 @@ void StartGame(const std::string& scene) {
 std::int64_t CountKills() { return BattleCourse::Instance() ? BattleCourse::Instance()->allKills : 0; }
 
 void EndGame() {
+    Pointers::Select(nullptr);  // a name that is being typed counts, while there is somebody to take it
     if (Ref<CNetSys> net = CNetSys::Instance(); net && net->IsLogin) net->SaveQueued();
     FrameLoop::Clear();
     Preferences::Save();  // the changes of the last second

@@ -12,6 +12,7 @@ DESCRIBED(NetworkLite);
 
 namespace {
 using Status = TcpLcClient::NetworkStatus;
+constexpr int connectingText = 804507;
 std::unique_ptr<TcpLcClient> m_tcpLc;
 std::string curIp;
 int curPort = 0;
@@ -74,7 +75,8 @@ bool NetworkLite::IsConnected() { return CurrentSocState() == int(Status::Connec
 
 bool NetworkLite::RequireLink() {
     const bool connected = IsConnected();
-    if (!connected) MessageTipSys::ShowMessage(noLinkText);
+    if (!connected)
+        MessageTipSys::ShowMessage(CurrentSocState() == int(Status::Connecting) ? connectingText : noLinkText);
     return connected;
 }
 

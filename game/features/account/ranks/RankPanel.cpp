@@ -58,7 +58,7 @@ void ShowRankedHero(ModelSlot& slot, const Rec<SGRolePlayerCS>& suits) {
     SuitCells::ShowHero(slot, skin->data.model_id, *suit, false);
 }
 
-void ShowRanks(UIRankPanelView& panel, const RankKind& kind, const List<Row>& rows) {
+void ShowRanks(UIRankPanelView& panel, const RankKind& kind, const List<Row>& rows, RankAnswer answer) {
     const std::size_t stands = panel.Stands.size(), count = std::min(rows.size(), mostPlaces);
     for (std::size_t i = 0; i < stands; ++i)
         FillStand(*panel.Stands[i], int(i) + 1, kind, i < count ? rows[i] : nullptr);
@@ -70,7 +70,7 @@ void ShowRanks(UIRankPanelView& panel, const RankKind& kind, const List<Row>& ro
     };
     panel.Places->BindDataSource(std::vector<int>(others.size()), true);
     Show(panel.NoLink, others.empty() && !NetworkLite::IsConnected());
-    Show(panel.NoPlaces, others.empty() && NetworkLite::IsConnected());
+    Show(panel.NoPlaces, others.empty() && answer == RankAnswer::Here && NetworkLite::IsConnected());
 
     const auto own = std::ranges::find(rows, SettingSys::ServerID(), [](const Row& row) { return row->id; });
     panel.MyRankNo->SetText(own != rows.end() ? ToText(own - rows.begin() + 1) : PageText(unrankedText));

@@ -15,7 +15,8 @@ struct RankKind {
     int scoreText, detailText;  // page texts of {0} = int1 and {1} = int2; the second may be 0
 };
 
-void ShowRanks(UIRankPanelView& panel, const RankKind& kind, const List<Rec<SGRankOneCS>>& rows);
+enum class RankAnswer { Awaited, Here };  // the rows of an awaited one are those of the answer before, or none
+void ShowRanks(UIRankPanelView& panel, const RankKind& kind, const List<Rec<SGRankOneCS>>& rows, RankAnswer answer);
 void ShowRankedName(Text& text, std::string_view name);  // no longer than an account's name can be
 // The hero of the current suit, with its weapon.
 void ShowRankedHero(ModelSlot& slot, const Rec<SGRolePlayerCS>& suits);

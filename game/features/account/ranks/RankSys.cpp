@@ -67,16 +67,16 @@ void RankSys::Draw() {
 }
 
 void RankSys::ShowLists() {
-    ShowRanks(*CtrlUI->EndlessRankPanel, endlessRanks, endless100);
-    ShowRanks(*CtrlUI->ChapterRanks, chapterRanks, chapter100);
+    ShowRanks(*CtrlUI->EndlessRankPanel, endlessRanks, endless100, RankAnswer::Awaited);
+    ShowRanks(*CtrlUI->ChapterRanks, chapterRanks, chapter100, RankAnswer::Awaited);
 }
 
 void RankSys::TakeAnswer(const MsgEntity& answer) {
     switch (Command(answer.MsgID)) {
         case Command::CMD_EndlessRank100:
-            return ShowRanks(*CtrlUI->EndlessRankPanel, endlessRanks, endless100 = RowsOf(answer));
+            return ShowRanks(*CtrlUI->EndlessRankPanel, endlessRanks, endless100 = RowsOf(answer), RankAnswer::Here);
         case Command::CMD_Chapter100:
-            return ShowRanks(*CtrlUI->ChapterRanks, chapterRanks, chapter100 = RowsOf(answer));
+            return ShowRanks(*CtrlUI->ChapterRanks, chapterRanks, chapter100 = RowsOf(answer), RankAnswer::Here);
         case Command::CMD_AllChapterTop:
             chapterTop = RowsOf(answer);
             return CtrlUI->ChapterLoopListSlide->Refresh();
@@ -105,6 +105,6 @@ void RankSys::ChooseChapter(int index) {
     const int chapter = ChapterAt(index);
     ShowChapterPicture(CtrlUI->ChapterRanks->BgImg, chapter);
     CtrlUI->ChapterRanks->NameTxt->SetText(NameOf(chapter));
-    ShowRanks(*CtrlUI->ChapterRanks, chapterRanks, chapter100 = {});
+    ShowRanks(*CtrlUI->ChapterRanks, chapterRanks, chapter100 = {}, RankAnswer::Awaited);
     Ask(Command::CMD_Chapter100, MapOf(chapter));
 }

@@ -93,6 +93,13 @@ TEST_F(RankSysTest, BothListsShowWhatTheServerSends) {
     SettingSys::Instance()->GetAccount().Login("lampman7", "secret7");
     ASSERT_TRUE(Await(SettingSys::ServerID));
 
+    server->faultyId = int(CMD_EndlessRank100);
+    server->fault = FakeServer::Fault::Stall;
+    Tap("RankBtn");
+    ASSERT_TRUE(Await([&] { return !server.Requests(CMD_EndlessRank100).empty(); }));
+    EXPECT_FALSE(Sees("NoPlaces") || Sees("NoLink")) << "nobody knows yet";
+    server->fault = FakeServer::Fault::None;
+    Tap("BackBtn");
     Tap("RankBtn");
     ASSERT_TRUE(Await([] { return TextOf("MyRankNo") == "57"; }));
     EXPECT_TRUE(HasModel("TOP1"));

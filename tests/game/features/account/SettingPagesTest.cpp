@@ -179,13 +179,27 @@ TEST_F(SettingPagesTest, TheLoginPanelFollowsTheServersAnswers) {
     EXPECT_FALSE(Sees("AuditInfo"));
 }
 
+TEST_F(SettingPagesTest, APressBeforeTheConnectionStandsSaysThatItIsBeingMade) {
+    Launch();
+    FakeServer server;
+    server.Configure();
+    Settings::Set("server.secure", "yes");  // it is not, so the two never finish greeting each other
+    NetworkLite::LaunchNetwork("127.0.0.1", Settings::Whole("server.port"));
+    EXPECT_FALSE(NetworkLite::RequireLink());
+    EXPECT_TRUE(WasTold(804507));
+}
+
 TEST_F(SettingPagesTest, TheCommunitysButtonsOpenTheirAddresses) {
     Launch();
     Settings::Set("CommunityPageUrl", "https://forum.test");
     Settings::Set("community.groups", "1,https://full.test;0,https://chat.test");
     std::vector<std::string> opened;
     Device::SetAddressOpener([&](const std::string& address) { return opened.push_back(address), true; });
+    Settings::Set("server.address", "127.0.0.1");
+    RemoteSetControl::Instance()->OpenLog = true;
+    SetLanguage(Language::English);
     Tap("HeadImg");
+    EXPECT_TRUE(Sees("BtnLogin") && Sees("BtnOpenLog"));
     Picture("settings-links");
     Tap("TapGroup");
     Tap("QQGroup");

@@ -320,6 +320,14 @@ TEST_F(HeroPagesTest, ASecondHeroIsBoughtNamedAndSentToBattle) {
     Picture("skills-empty");
 }
 
+TEST_F(HeroPagesTest, ANameThatIsBeingTypedWhenTheGameClosesIsKept) {
+    Launch(30);
+    Press({"Button_Role", "BtnSwapEquip", "RolePagePanel/RoleName"});
+    Type("Wren");
+    Restart();
+    EXPECT_TRUE(Net().GetRolePlayer()->role_name.ends_with("Wren")) << Net().GetRolePlayer()->role_name;
+}
+
 TEST_F(HeroPagesTest, ASkinIsBoughtAndWornButNotBeforeItsHero) {
     Launch(30);
     SetStock(AppHelper::gold_stone, 100000);
