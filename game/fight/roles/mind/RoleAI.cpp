@@ -53,13 +53,13 @@ void RoleAI::UpdateSkillImp() {
 
 void RoleAI::AutoSkill(Ref<SkillInstance> skill, bool isLockSkill) {
     if (!skill) return;
-    if ((CheckJoymove() && !skill->IsMoveSkill()) || !skill->CanCastSkill(false)) {
+    if (!skill->CanCastSkill(false)) {
         if (isLockSkill) lockSkill = nullptr;
         return;
     }
-    if (AutoRun(*skill)) return;
-    m_role->m_roleSkill->CastSkill(skill, true);
-    lockSkill = nullptr;
+    if ((CheckJoymove() && !skill->IsMoveSkill()) || AutoRun(*skill)) return;
+    // One that was pressed outlasts a blow that he takes or still deals.
+    if (m_role->m_roleSkill->CastSkill(skill, true) && isLockSkill) lockSkill = nullptr;
 }
 
 bool RoleAI::AutoRun(const SkillInstance& skill) {
@@ -69,7 +69,10 @@ bool RoleAI::AutoRun(const SkillInstance& skill) {
     const bool near = GroundDistance(m_role->m_position, target->m_position) <= range;
     if (!skill.IsneedTarget()) return near;  // such a skill is for the way there
     if (near) return false;
-    if (m_role->m_mainAttack->CanMove() && !CheckJoymove()) m_role->OnSetDestination(target->m_position, range);
+    if (m_role->m_mainAttack->CanMove() && !CheckJoymove()) {
+        m_role->OnSetDestination(target->m_position, range);
+        closesIn = closesIn || m_role->m_roleMove->IsCanMove();
+    }
     return true;
 }
 
@@ -90,9 +93,11 @@ void RoleAI::MoveToAndCastSkill(Ref<SkillInstance> skill) {
 
 // ---- The hero
 
+// The plain attack reaches farther than some skills, and would stop him on his way to their range.
 void HeroAI::UpdateSkillImp() {
+    closesIn = false;
     RoleAI::UpdateSkillImp();
-    AutoSkill(m_role->m_roleSkill->GetSkillById(AppHelper::baseSkill), false);
+    if (!closesIn) AutoSkill(m_role->m_roleSkill->GetSkillById(AppHelper::baseSkill), false);
 }
 
 bool HeroAI::CheckJoymove() const { return MoveInput::Isjoymove; }

@@ -13,7 +13,8 @@ public:
     // While it is off the whole fight stands still (RoleManager::IsGamePause).
     inline static FightSwitch GlobalEnableAI{FightHold::Roles, false};
     bool enableAI = false;
-    Ref<SkillInstance> lockSkill;  // pressed by the player: he walks into range and casts it before all others
+    Ref<SkillInstance>
+        lockSkill;  // pressed by the player: cast before all others, as soon as he may and is near enough
 
     void EnableAI(bool on) { enableAI = on; }
     void OnUpdate();
@@ -25,6 +26,7 @@ protected:
     virtual bool CheckJoymove() const { return false; }
     virtual float GetSkillDist(const SkillInstance& skill) const;
     void AutoSkill(Ref<SkillInstance> skill, bool isLockSkill);
+    bool closesIn = false;  // in this frame he walks into range for a skill that is ready
 
 private:
     bool AutoRun(const SkillInstance& skill);  // whether the skill must wait

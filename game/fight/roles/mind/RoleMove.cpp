@@ -16,7 +16,9 @@ namespace {
 constexpr float replanShare = 0.05f;
 constexpr float agentAcceleration = 1024;
 constexpr float agentElbowRoom = 0.15f;  // figures are wider than their agents: arms, ears and snouts
-constexpr float sideStep = 0.02f;        // who walks straight at something passes on his right
+constexpr float sideStep = 0.02f;        // who walks straight at something passes it on the side that he is on
+constexpr float shortestWay = 0.01f;     // less is no walk: he stands at the end of what he can reach
+constexpr float offMesh = 0.02f;         // farther than a slope moves the nearest place on it
 }  // namespace
 
 bool RoleMove::SetDestination(Vec3 point, float stopDist, float walkSpeed, ReachedCallback onReached) {
@@ -72,7 +74,8 @@ void RoleMove::PutOnMesh() { m_role->SetPosition(CNav::SampleNavPosition(m_role-
 void RoleMovePath::OnMove() {
     const Vec3 start = CNav::SampleNavPosition(m_role->m_position, meshReach);
     nextCorner = 1;
-    if (Nav::FindPath(start, destination, path) == NavPath::Result::None) return path.corners.clear();
+    if (Nav::FindPath(start, destination, path) == NavPath::Result::None || path.GetLength() < shortestWay)
+        return path.corners.clear();
     Nav::FollowGround(path);
 }
 
@@ -107,13 +110,19 @@ void RoleMovePath::OnUpdate() {
     m_role->SetPosition(place);
 }
 
-// Corners that lie in the circle cannot be reached, so the way goes on behind them.
+// Corners that lie in the circle cannot be reached, so the way goes on behind them. Where the circle leaves the mesh,
+// whoever walks crosses it: put back on the mesh, he would run on the spot.
 void RoleMovePath::KeepOutOf(Vec3 center, float radius) {
     const auto isInside = [&](Vec3 place) { return GroundDistance(place, center) < radius; };
     if (!enableMove || !isInside(m_role->m_position)) return;
     while (nextCorner < path.corners.size() && isInside(path.corners[nextCorner])) ++nextCorner;
-    const Vec3 side = CUtils::GetCastDir(m_role->m_position - center + m_role->m_right * sideStep, 0);
-    m_role->SetPosition(CNav::SampleNavPosition(center + side * radius, meshReach));
+    const Vec3 outwards = m_role->m_position - center;
+    const float aside = glm::dot(outwards, m_role->m_right) < 0 ? -sideStep : sideStep;
+    const Vec3 side = CUtils::GetCastDir(outwards + m_role->m_right * aside, 0);
+    Vec3 rim = center + side * radius;
+    rim.y = m_role->m_position.y;
+    const Vec3 place = CNav::SampleNavPosition(rim, meshReach);
+    if (!IsCanMove() || GroundDistance(place, rim) < offMesh) m_role->SetPosition(place);
 }
 
 // ---- By the model's agent

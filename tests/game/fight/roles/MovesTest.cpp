@@ -6,6 +6,7 @@
 #include "game/core/framework/CUility.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/CNav.h"
+#include "game/core/rules/CUtils.h"
 #include "game/fight/roles/mind/MoveInput.h"
 #include "game/fight/skills/RoleSkill.h"
 #include "game/fight/skills/SkillInstance.h"
@@ -179,6 +180,28 @@ TEST_F(RoleMoves, AnIdlePetSettlesBesideTheHeroAndIsFetchedFromAfar) {
     hero->SetPosition(Ground({0, -25}));
     RunFrames(2);
     EXPECT_LT(Apart(hero, pet), 1.3);
+}
+
+// Its way past him often leaves the mesh on one side: at rocks, water, the edge of the land.
+TEST_F(RoleMoves, ThePetDoesNotRunOnTheSpotWhereverTheHeroStands) {
+    Pacify();
+    const Ref<RoleBase> pet = AddPet();
+    pet->m_roleAi->EnableAI(false);
+    int walking = 0, onTheSpot = 0;
+    for (int place = 0; place < 60; ++place) {
+        const float angle = float(place) * 2.4f, far = 4 + float(place) * 0.6f;
+        hero->SetPosition(CNav::SampleNavPosition(Ground({far * std::sin(angle), far * std::cos(angle)}), 50));
+        const Vec3 side = CUtils::GetCastDir({std::cos(angle * 3), 0, std::sin(angle * 3)}, 0);
+        pet->SetPosition(CNav::SampleNavPosition(hero->m_position + side * 2.f, 50));
+        pet->OnSetDestination(hero->m_position - side * 2.f, 0.2f);
+        for (int i = 0; i < 120 && Is(pet, EState::E_Move); ++i, ++walking) {
+            const Vec3 before = pet->m_position;
+            RunFrame();
+            onTheSpot += Is(pet, EState::E_Move) && CUility::GetVectorLengthXZ(before, pet->m_position) < 0.01f;
+        }
+    }
+    EXPECT_GT(walking, 1000);
+    EXPECT_LT(onTheSpot, walking / 100);
 }
 
 TEST_F(RoleMoves, ASlideWaitsItsDelayAndALungeDoesNotPassAnEnemy) {

@@ -1,4 +1,5 @@
 // A cast from its cost to its cool-down, and what triggers make of it.
+#include "engine/device/Preferences.h"
 #include "engine/draw/Flats.h"
 #include "game/core/names/SharedId.h"
 #include "game/core/records/SGRoleSlotDataCS.h"
@@ -8,6 +9,7 @@
 #include "game/core/tables/TableResMgr.h"
 #include "game/fight/Directions.h"
 #include "game/fight/roles/RoleSys.h"
+#include "game/fight/roles/mind/MoveInput.h"
 #include "game/fight/skills/RoleTrigger.h"
 #include "tests/game/support/SkillTest.h"
 
@@ -48,6 +50,42 @@ TEST_F(CastTest, FiresKeepTheirRhythmAtAttackSpeedForEachRepeatAndTheCoolDownFol
     EXPECT_NEAR(times[5] - times[0], 0.98, 0.03);
     EXPECT_TRUE(hero->m_roleStateMgr->IsInState(EState::E_Idle));
     EXPECT_NEAR(skill->CD(), 8 - 0.22, 0.1);
+}
+
+TEST_F(CastTest, ASkillThatReachesLessFarThanThePlainAttackIsCastWheneverItIsReady) {
+    const auto skill = Equip(whirlwind);
+    Preferences::SetFloat(skill->id_str, 1.2f);
+    AddTarget({0, 6});
+    skill->SetCD(100);
+    hero->m_roleAi->EnableAI(true);
+    int casts = 0, blows = 0;
+    Ref<SkillInstance> last;
+    for (const double end = now + 41; now < end; RunFrame()) {
+        hero->m_roleData->MP = hero->m_roleData->maxMP();
+        const Ref<SkillInstance> running = hero->m_mainAttack->working ? hero->m_mainAttack->skill : nullptr;
+        if (running && running != last) ++(running == skill ? casts : blows);
+        last = running;
+    }
+    EXPECT_GE(casts, 4) << "one in 10 seconds";
+    EXPECT_GE(blows, 4);
+}
+
+TEST_F(CastTest, APressedSkillIsCastOnceThePlayerLetsGoOfTheStickAndAfterTheBlowThatRuns) {
+    const auto skill = Equip(whirlwind);
+    skill->SetCD(100);
+    Preferences::SetFloat(skill->id_str, 1.2f);
+    Net().OpenOrCloseAutoSkill(int(ItemSlot::E_Weapon), false);
+    AddTarget({0, 2});
+    hero->m_roleAi->EnableAI(true);
+    RunFrames(2);
+    MoveInput::Isjoymove = true;
+    hero->m_roleAi->MoveToAndCastSkill(skill);
+    RunSeconds(1);
+    EXPECT_FALSE(skill->IsInCD());
+    MoveInput::Isjoymove = false;
+    ASSERT_TRUE(hero->m_roleSkill->CastSkill(hero->m_roleSkill->GetSkillById(strike)));
+    EXPECT_TRUE(RunUntil([&] { return hero->m_mainAttack->skill == skill && hero->m_mainAttack->working; }, 2));
+    EXPECT_FALSE(hero->m_roleAi->lockSkill);
 }
 
 TEST_F(CastTest, RefusalsNameTheirReason) {
