@@ -1,6 +1,11 @@
 #include "game/core/widgets/DragControllers.h"
 
 #include "engine/scene/Describe.h"
+#include "engine/ui/Canvas.h"
+
+namespace {
+constexpr float turnPerUnit = 0.3f;  // degrees for each page unit that two fingers move
+}  // namespace
 
 DESCRIBED(DragController);
 DESCRIBED(CameraDragController);
@@ -59,10 +64,10 @@ void MovePad::Frame() {
     const bool two = touches.size() >= 2;
     // A new pinch begins where the fingers are, so that the camera never jumps.
     if (two && !pinching) {
-        oldPosition1 = touches[0].position;
-        oldPosition2 = touches[1].position;
+        oldPosition1 = start1 = touches[0].position;
+        oldPosition2 = start2 = touches[1].position;
     } else if (two && (moves(0) || moves(1))) {
-        Pinch(touches[0].position, touches[1].position);
+        MoveTwo(touches[0].position, touches[1].position);
     }
     pinching = two;
 }
@@ -72,6 +77,18 @@ void MovePad::Move(Vec2 way) {
     const float x = way.x * axis * xSpeed * frame, y = way.y * axis * ySpeed * frame;
     if (onTouchMove) onTouchMove(x, y);
     rotateCam.Raise(x, y);
+}
+
+void MovePad::TurnSideways(float pixels) { rotateCam.Raise(pixels / Canvas::GetScale() * turnPerUnit, 0); }
+
+// Measured from where they began, since the moves of the two fingers may come in different frames.
+void MovePad::MoveTwo(Vec2 first, Vec2 second) {
+    const float together = (first.x - start1.x + second.x - start2.x) / 2;
+    const float apart = glm::distance(first, second) - glm::distance(start1, start2);
+    if (std::abs(together) <= std::abs(apart)) return Pinch(first, second);
+    TurnSideways((first.x - oldPosition1.x + second.x - oldPosition2.x) / 2);
+    oldPosition1 = first;
+    oldPosition2 = second;
 }
 
 void MovePad::Pinch(Vec2 first, Vec2 second) {

@@ -45,7 +45,7 @@ public:
     static void Describe(Class<ModelDragController>& c);
 };
 
-// One finger turns the battle's camera, two bring it nearer or farther.
+// One finger turns the battle's camera. Two bring it nearer or farther, or turn it when they move sideways together.
 class MovePad : public Component {
 public:
     static void Describe(Class<MovePad>& c);
@@ -62,10 +62,13 @@ public:
 
     bool isEnlarge(Vec2 old1, Vec2 old2, Vec2 new1, Vec2 new2);
     static float ClampAngle(float angle, float min, float max);
+    static void TurnSideways(float pixels);
     void Frame() override;
 
 private:
     void Move(Vec2 way);
+    void MoveTwo(Vec2 first, Vec2 second);
     void Pinch(Vec2 first, Vec2 second);
     bool pinching = false;
+    Vec2 start1{0}, start2{0};  // where the two fingers began
 };

@@ -26,6 +26,11 @@ bool Joystick::Takes(PointerEvent::Kind kind) const {
 
 void Joystick::OnPointer(const PointerEvent& event) {
     if (event.kind == PointerEvent::Scroll) return MovePad::scaleCam.Raise(event.scroll.y * pinchOfWheel);
+    if (event.button != InputEvent::Button::Left) {
+        if (event.button == InputEvent::Button::Right)
+            turnedFrom = event.kind == PointerEvent::Down ? std::optional(event.position) : std::nullopt;
+        return;
+    }
     if (pinching) return;
     if (event.kind == PointerEvent::Down && (!finger || event.finger == finger)) return Grab(event);
     if (event.kind == PointerEvent::Down && axes == Vec2(0)) {
@@ -44,6 +49,10 @@ void Joystick::OnPointer(const PointerEvent& event) {
 void Joystick::Frame() {
     if (finger && Pointers::GetTouches().empty()) Reset();
     if (pinching && Pointers::GetTouches().size() < 2) SetPinching(false);
+    if (!turnedFrom) return;
+    const Vec2 mouse = Pointers::GetPosition();
+    if (mouse.x != turnedFrom->x) MovePad::TurnSideways(mouse.x - turnedFrom->x);
+    turnedFrom = mouse;
 }
 
 // The pad reads every touch on the screen, also of a finger that steers or presses a skill: it is off for those.
@@ -75,6 +84,7 @@ void Joystick::LetGo(Vec2 way) {
 void Joystick::Reset() {
     finger.reset();
     flick.reset();
+    turnedFrom.reset();
     SetPinching(false);
     Follow(Vec2(0));
     stick->SetAnchoredPosition(restingPlace);

@@ -1,7 +1,7 @@
 #pragma once
 // The on-screen stick. Its node is the area in which a finger takes it: the stick comes to that finger, follows it
-// until it lifts, and goes back to its place. A second finger beside a resting stick makes the two a pinch, which
-// the MovePad on the same node hands to the camera; the wheel does the same.
+// until it lifts, and goes back to its place. A second finger beside a resting stick gives both to the MovePad on the
+// same node, which zooms and turns the camera; so do the wheel and the right mouse button.
 #include <optional>
 
 #include "engine/ui/Pointers.h"
@@ -34,6 +34,7 @@ private:
 
     std::optional<int> finger;
     bool pinching = false;
+    std::optional<Vec2> turnedFrom;  // where the mouse was in the frame before, while its right button is down
     Vec2 axes{0}, grabbedAt{0}, restingPlace{0};
     std::optional<Vec2> flick;
     double grabTime = 0;  // unscaled

@@ -20,8 +20,9 @@ constexpr float bossCamDistance = 12;
 constexpr float towardsBoss = 0.85f;        // share of the way that the rig goes to meet him
 constexpr float usualShape = 750 / 1334.f;  // of the screen, width to height
 constexpr float shakeSeconds = 0.45f;
-constexpr Vec2 shakePace{47, 61};  // radians a second, aside and up
-constexpr float earshot = 14;      // units: what is seen of a fight is nearly as loud at the screen's edge
+constexpr Vec2 shakePace{47, 61};     // radians a second, aside and up
+constexpr double ownViewSeconds = 6;  // that a turn by the player is left alone
+constexpr float earshot = 14;         // units: what is seen of a fight is nearly as loud at the screen's edge
 
 float ShareOfFrame(float speed) { return std::clamp(float(Clock::Delta()) * speed, 0.0f, 1.0f); }
 
@@ -70,7 +71,10 @@ void CameraMotion::Created() {
     mCamDist = glm::distance(mCamExpectPos, pivot->GetPosition());
     m_camEnler = GetNode().GetEuler();
     UnlockBossView();
-    MovePad::rotateCam.Add(this, [this](float yaw, float pitch) { RotateCam(yaw, pitch, false); });
+    MovePad::rotateCam.Add(this, [this](float yaw, float pitch) {
+        ownViewEnd = Clock::Game() + ownViewSeconds;
+        RotateCam(yaw, pitch, false);
+    });
     MovePad::scaleCam.Add(this, [this](float pixels) { CamScale(pixels * zoomPerPixel); });
     NotifyNet::Event::Register(Pb::CNetMsgID::E_ChangeMap, this, [this] { OnChangeMap(); });
 }
@@ -143,6 +147,7 @@ void CameraMotion::DetectCollider() {
 
 void CameraMotion::OnChangeMap() {
     CamAutoFollow = true;
+    ownViewEnd = 0;
     const Ref<MapSceneSys> maps = MapSceneSys::Instance();
     if (hero && maps && maps->mapTab && maps->mapTab->camera_pos != Vec3(0))
         camCollider->SetLocalPosition(maps->mapTab->camera_pos);
@@ -164,6 +169,8 @@ void CameraMotion::RotateCam(float dYaw, float dPitch, bool immediately) {
     if (!lockRotateX || !lockRotateY) GetNode().SetRotation(WantedRotation());
     DetectCollider();
 }
+
+bool CameraMotion::FollowsHero() const { return CamAutoFollow && Clock::Game() >= ownViewEnd; }
 
 void CameraMotion::CamScale(float closer) {
     if (lockScale) return;

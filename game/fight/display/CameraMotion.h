@@ -34,6 +34,7 @@ public:
     Ref<Camera> cam, bossCam;
     Ref<Node> pivot, camCollider;  // the camera looks past the first, from the second
     bool CamAutoFollow = true;     // the walking hero may turn it; off while the player drags it
+    bool FollowsHero() const;      // nor for a moment after the player has turned it with his fingers or the mouse
     bool enableCamCollision = true;
     std::string collisionLayer, moveLayer;  // names of the walls' and the ground's, read when it is created
     float rootFollowSpeed = 5, camFollowSpeed = 5, followRotateSpeed = 10;
@@ -60,7 +61,7 @@ private:
     Vec3 m_camEnler{0};  // the wanted pitch and yaw of the rig
     Vec3 mCamExpectPos{0};
     Vec3 shaken{0};  // what this frame has added to the camera's place
-    double shakeEnd = 0;
+    double shakeEnd = 0, ownViewEnd = 0;
     float shakeReach = 0;
     float mCamDist = 0, bossHeight = 0, usualView = 0;
     float mBossCamScale = 0;  // half the side of the close-up, in heights of the boss

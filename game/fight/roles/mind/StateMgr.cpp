@@ -138,7 +138,7 @@ private:
 
     void TurnCamera() {
         const Ref<CameraMotion> camera = CameraMotion::Instance();
-        if (!camera || !camera->CamAutoFollow || MoveInput::Isjoymove) lastTurn = Clock::Game();
+        if (!camera || !camera->FollowsHero() || MoveInput::Isjoymove) lastTurn = Clock::Game();
         if (Clock::Game() - lastTurn < turnSeconds) return;
         lastTurn = Clock::Game();
         const Ref<RoleBase> target = role.m_roleTarget->targetRole;

@@ -90,6 +90,43 @@ TEST_F(SteeringTest, AFlickDashesWhereItPointsAndNotAtTheTarget) {
     EXPECT_GT(glm::dot(GetHero().m_position - from, back), 3.5f);
 }
 
+TEST_F(SteeringTest, TwoFingersThatMoveSidewaysTogetherOrTheRightMouseButtonTurnTheCamera) {
+    Launch();
+    RunSeconds(2);  // it turns in behind the hero
+    const float distance = CameraDistance();
+    const auto yaw = [] { return CameraMotion::Instance()->GetNode().GetEuler().y; };
+    const auto turned = [](float to, float from) { return std::remainder(to - from, 360.f); };
+    float before = yaw();
+    Touch(Kind::Press, 0);
+    Touch(Kind::Press, 1, {80, 0});
+    for (float x = 10; x <= 150; x += 10) {  // in turn, as a screen may tell it
+        Touch(Kind::Move, 0, {x, 0});
+        Touch(Kind::Move, 1, {80 + x, 0});
+    }
+    RunSeconds(1);
+    EXPECT_NEAR(turned(yaw(), before), 45, 5);
+    EXPECT_NEAR(CameraDistance(), distance, 0.3);
+    EXPECT_FALSE(MoveInput::Isjoymove);
+    Touch(Kind::Release, 0, {150, 0});
+    Touch(Kind::Release, 1, {230, 0});
+
+    before = yaw();
+    const auto mouse = [&](Kind kind, float x) {
+        Window::Push({.kind = kind,
+                      .position = ground + Vec2(x, 0),
+                      .button = kind == Kind::Move ? InputEvent::Button::Left : InputEvent::Button::Right});
+        RunFrame();
+    };
+    mouse(Kind::Move, 0);
+    mouse(Kind::Press, 0);
+    mouse(Kind::Move, -100);
+    mouse(Kind::Release, -100);
+    mouse(Kind::Move, 200);
+    RunSeconds(1);
+    EXPECT_NEAR(turned(yaw(), before), -30, 5);
+    EXPECT_FALSE(MoveInput::Isjoymove);
+}
+
 TEST_F(SteeringTest, APinchOrTheWheelZoomsButAFingerThatSteersDoesNot) {
     Launch();
     const float atFirst = CameraDistance();
