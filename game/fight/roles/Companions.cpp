@@ -20,11 +20,13 @@ constexpr float followSlack = 2;  // so near its place the follower stands
 
 // ---- The pet that fights
 
-void RolePet::Change(std::uint32_t petId, int level) {
-    if (petId != pet) {
+void RolePet::Change(std::uint32_t petId, std::uint32_t modelId, int level) {
+    if (petId != pet || modelId != model) {
         Clean();
         pet = petId;
-        petRole = RoleManager::BuildPetRole(petId, m_role->GetPos(E_RolePos::E_Foot).GetPosition(), m_role->m_forward);
+        model = modelId;
+        petRole = RoleManager::BuildPetRole(petId, modelId, m_role->GetPos(E_RolePos::E_Foot).GetPosition(),
+                                            m_role->m_forward);
     } else if (petRole) {
         // It has grown or has other talents, or another of its kind has taken its place.
         petRole->m_roleSkill->ReloadskillAttr();
@@ -40,7 +42,7 @@ void RolePet::Update() {
 }
 
 void RolePet::Clean() {
-    pet = 0;
+    pet = model = 0;
     if (petRole) std::exchange(petRole, {})->RoleClear();
 }
 

@@ -9,11 +9,12 @@ class NavAgent;
 class RolePet : public RoleComponent {
 public:
     using RoleComponent::RoleComponent;
-    std::uint32_t pet = 0;
+    std::uint32_t pet = 0, model = 0;
     Ref<RoleBase> petRole;
 
-    void Change(std::uint32_t petId, int level);  // the pet that is there only takes over its new levels
-    void Update();                                // fetches one that fell far behind
+    // The pet that is there only takes over its new levels, unless it wears another skin now.
+    void Change(std::uint32_t petId, std::uint32_t modelId, int level);
+    void Update();  // fetches one that fell far behind
     void Clean();
 };
 

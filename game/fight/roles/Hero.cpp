@@ -23,6 +23,7 @@
 #include "game/player/CNetSys.h"
 #include "game/player/ConfigIds.h"
 #include "game/player/ads/AdInfo.h"
+#include "game/player/pets/PetRules.h"
 #include "twins/account.h"
 
 namespace {
@@ -160,7 +161,10 @@ void Hero::OnUpdateTitle() {
 
 void Hero::OnUpdatePet() {
     const Rec<SGPetOneCS> pet = Net().GetPetMain();
-    pet && pet->pet_id ? m_rolePet->Change(pet->pet_id, pet->level) : m_rolePet->Clean();
+    if (pet && pet->pet_id)
+        m_rolePet->Change(pet->pet_id, PetRules::GetModelId(*pet), pet->level);
+    else
+        m_rolePet->Clean();
 }
 
 void Hero::OnUpdateWing() { m_roleWing->Change(Net().accountCS->wing); }

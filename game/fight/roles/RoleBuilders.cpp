@@ -64,8 +64,8 @@ Ref<GopoolRes> RoleManager::BuildMainRole(std::uint32_t heroId, Vec3 position, V
     return model;
 }
 
-Ref<Pet> RoleManager::BuildPetRole(std::uint32_t petId, Vec3 position, Vec3 forward) {
-    const Ref<GopoolRes> model = BuildPet(petId, position, nullptr);
+Ref<Pet> RoleManager::BuildPetRole(std::uint32_t petId, std::uint32_t modelId, Vec3 position, Vec3 forward) {
+    const Ref<GopoolRes> model = BuildPet(petId, modelId, position, nullptr);
     if (!model) return nullptr;
     model->obj()->SetForward(forward);
     const Ref<Pet> pet = model->obj()->Add<Pet>();

@@ -46,7 +46,7 @@ public:
 
     // Fighters (RoleBuilders.cpp). Every builder answers nothing when a row or model is missing.
     Ref<GopoolRes> BuildMainRole(std::uint32_t heroId, Vec3 position, Vec3 forward);
-    static Ref<Pet> BuildPetRole(std::uint32_t petId, Vec3 position, Vec3 forward);
+    static Ref<Pet> BuildPetRole(std::uint32_t petId, std::uint32_t modelId, Vec3 position, Vec3 forward);
     // Below the spawn's object, on the ground. The model's Monster is the role.
     static Ref<GopoolRes> BuildMonster(Monster2D& spawn, MonsterTypeEnum type, MonsterBornEnum born);
     // The same below any node, for a monster that no spawn looks after.

@@ -24,7 +24,7 @@
 
 class RoleLooks : public FightTest {
 protected:
-    static constexpr std::uint32_t woodFox = 800001, greyOwl = 800002, bowModel = 92036;
+    static constexpr std::uint32_t woodFox = 800001, greyOwl = 800002, coatedPet = 800007, bowModel = 92036;
     static Rec<ResEquipData> Bow() {
         return *std::ranges::find(GetAllRecord<ResEquipData>(), bowModel, [](auto& row) { return row->cloth_id; });
     }
@@ -74,6 +74,22 @@ TEST_F(RoleLooks, ThePetOnTheMapIsTheDeployedOne) {
     Net().GetPetMain()->pos = 0;
     Announce(Pb::CNetMsgID::E_Pet);
     EXPECT_FALSE(owl);
+}
+
+TEST_F(RoleLooks, ThePetOnTheMapWearsItsSkinAndStaysTheSameUntilThatChanges) {
+    const Ref<RoleBase> before = AddPet(coatedPet);
+    const Rec<SGPetOneCS> pet = Net().GetPetMain();
+    const std::string plain = before->GetNode().GetName();
+    pet->skin_unlock_topnum = 2;
+    Net().ChangeSkin(pet->id, 0);
+    Pump();
+    EXPECT_EQ(hero->m_rolePet->petRole, before);
+    Net().ChangeSkin(pet->id, 1);
+    Pump();
+    ASSERT_TRUE(hero->m_rolePet->petRole);
+    EXPECT_NE(hero->m_rolePet->petRole, before);
+    EXPECT_NE(hero->m_rolePet->petRole->GetNode().GetName(), plain);
+    EXPECT_EQ(std::ranges::count_if(Roles().heroRoles, [](const Ref<RoleBase>& role) { return bool(role); }), 2);
 }
 
 TEST_F(RoleLooks, AFollowerComesAlongToTheNextMap) {
