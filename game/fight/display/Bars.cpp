@@ -34,7 +34,7 @@ constexpr ScreenBox headWords{{0, 19}, {56, 24}};  // a head bar with a short na
 constexpr ScreenBox headStrip{{0, 7}, {48, 9}};    // one without
 constexpr double petNameSeconds = 3;
 constexpr float plateHeight = 34, platePadding = 24, plateAbove = 51, stackSpeed = 14;
-constexpr float titleFightRange = 10, titleHiddenSeconds = 3;
+constexpr ScreenBox titleRibbon{{0, 4}, {112, 22}};
 constexpr float faintAlpha = 0.25f, fadeSpeed = 5;
 constexpr float scaleInCrowd = 0.65f;
 
@@ -175,18 +175,14 @@ void BoxBar2D::Refresh(const std::string& title, const std::string& content) {
     plate.BlackMg->Show(!content.empty());
 }
 
-void TitleBar2D::InitName(Ref<Node> follow, const std::string& name) {
-    BaseBar2D::InitName(follow, name);
-    hiddenUntil = 0;
-}
-
 void TitleBar2D::OnUpdate() {
     const Ref<Hero> hero = RoleManager::Instance()->mainRole;
     if (!mRes || !hero) return;
     const Ref<RoleBase> enemy = hero->m_roleTarget->targetRole;
-    if (enemy && glm::distance(enemy->m_position, hero->m_position) < titleFightRange)
-        hiddenUntil = Clock::Game() + titleHiddenSeconds;
-    Fade(*mRes->obj(), Clock::Game() < hiddenUntil, 0);
+    const std::optional<ScreenBox> seen = enemy ? ScreenBox::Of(*enemy) : std::nullopt;
+    ScreenBox ribbon = titleRibbon;
+    ribbon.middle += FollowerOf(*mRes).onPage;
+    Fade(*mRes->obj(), seen && seen->Overlaps(ribbon), 0);
 }
 
 void TitleBar2D::ChangeTitle(std::uint32_t id) {
@@ -207,14 +203,15 @@ void HeadBar2D::Init(RoleBase& role) {
     Ctrl->GetNode().GetOrAdd<CanvasGroup>()->alpha = 1;
     Ctrl->TextName->GetNode().GetOrAdd<CanvasGroup>()->alpha = 1;
     const bool isEnemy = role.camp == CampType::E_RED;
-    const Monster* monster = CastTo<Monster>(role);
     isOrdinary = isEnemy && role.monsterType == MonsterTypeEnum::E_Normal;
     KeepInLanguage([this] {
-        if (m_role && Ctrl) Ctrl->TextName->SetText(m_role->resName());
+        if (!m_role || !Ctrl) return;
+        Ctrl->TextName->SetText(m_role->resName());
+        const Monster* monster = CastTo<Monster>(*m_role);
+        Ctrl->TextTags->SetText(monster ? monster->tags() : "");
+        Ctrl->TextTags->GetNode().Show(!Ctrl->TextTags->GetText().empty());
     });
     Ctrl->TextName->SetColor(isEnemy && !isOrdinary ? strongName : plainName);
-    Ctrl->TextTags->SetText(monster ? monster->tags : "");
-    Ctrl->TextTags->GetNode().Show(monster && !monster->tags.empty());
     Ctrl->ImageSliderHP->GetNode().Show(!isEnemy);
     Ctrl->ImageSliderHPRed->GetNode().Show(isEnemy);
     hpImage = isEnemy ? Ctrl->ImageSliderHPRed : Ctrl->ImageSliderHP;

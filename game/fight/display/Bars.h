@@ -49,18 +49,14 @@ protected:
     const char* GetAsset() const override { return "UIBoxBar"; }
 };
 
-// It hangs just where the hero's enemy is seen, so it fades while he fights.
+// It hangs over the hero, and fades while his target is seen behind it.
 class TitleBar2D : public BaseBar2D {
 public:
-    void InitName(Ref<Node> follow, const std::string& name) override;
     void ChangeTitle(std::uint32_t id);  // 0 changes nothing
     void OnUpdate() override;
 
 protected:
     const char* GetAsset() const override { return "UITitleBar"; }
-
-private:
-    double hiddenUntil = 0;
 };
 
 // Name, HP, shield and buffs of a monster or pet. It listens to the role's buffs itself. In a crowd, where all that

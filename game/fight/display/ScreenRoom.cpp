@@ -10,13 +10,20 @@ constexpr float heroHalfWidth = 40;
 constexpr float hair = 0.01f;  // so that a box that was put on another no longer touches it
 }  // namespace
 
-std::optional<ScreenBox> ScreenBox::OfHero() {
+std::optional<ScreenBox> ScreenBox::Of(const RoleBase& role) {
     const Camera* camera = CameraMotion::Main();
-    const Ref<Hero> hero = RoleManager::Instance()->mainRole;
-    if (!camera || !hero) return {};
+    if (!camera || camera->WorldToScreen(role.m_position).z <= 0) return {};
     const auto seen = [camera](Vec3 place) { return Vec2(Canvas::ToWorld(Vec2(camera->WorldToScreen(place)))); };
-    const Vec2 feet = seen(hero->m_position), top = seen(hero->GetPos(E_RolePos::E_Head).GetPosition());
-    return ScreenBox{(feet + top) / 2.f, {heroHalfWidth, std::abs(top.y - feet.y) / 2}};
+    const Vec2 feet = seen(role.m_position), top = seen(role.GetPos(E_RolePos::E_Head).GetPosition());
+    const Vec2 side = seen(role.m_position + camera->GetNode().GetRight() * role.radiu);
+    return ScreenBox{(feet + top) / 2.f, {std::abs(side.x - feet.x), std::abs(top.y - feet.y) / 2}};
+}
+
+std::optional<ScreenBox> ScreenBox::OfHero() {
+    const Ref<Hero> hero = RoleManager::Instance()->mainRole;
+    std::optional<ScreenBox> box = hero ? Of(*hero) : std::nullopt;
+    if (box) box->half.x = heroHalfWidth;
+    return box;
 }
 
 float ScreenRoom::GetRise(ScreenBox box) const {

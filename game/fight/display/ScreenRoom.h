@@ -9,13 +9,17 @@
 
 #include "engine/base/Math.h"
 
+class RoleBase;
+
 struct ScreenBox {
     Vec2 middle{0}, half{0};
     bool Overlaps(const ScreenBox& other) const {
         return std::abs(middle.x - other.middle.x) < half.x + other.half.x &&
                std::abs(middle.y - other.middle.y) < half.y + other.half.y;
     }
-    static std::optional<ScreenBox> OfHero();  // as the player sees him
+    // As the player sees them; nothing without a camera.
+    static std::optional<ScreenBox> Of(const RoleBase& role);
+    static std::optional<ScreenBox> OfHero();
 };
 
 class ScreenRoom {

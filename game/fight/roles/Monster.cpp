@@ -5,6 +5,7 @@
 #include "game/core/framework/NotifyNet.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/tables/Attributes.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Monsters.h"
 #include "game/core/tables/TableResMgr.h"
@@ -39,6 +40,20 @@ void Monster::OnInit() {
 }
 
 std::string Monster::resName() const { return resData->name(); }
+
+const List<std::uint32_t>& Monster::GetRankSets() const {
+    static const List<std::uint32_t> none;
+    if (IsBoss()) return resData->attr_boss_fixed;
+    return monsterType == MonsterTypeEnum::E_Elite ? resData->attr_elite_fixed : none;
+}
+
+std::string Monster::tags() const {
+    std::string names;
+    for (std::uint32_t id : GetRankSets())
+        if (const Rec<ResAttrFixedData> set = GetRecordById<ResAttrFixedData>(id))
+            names += (names.empty() ? "" : "-") + set->tags();
+    return names;
+}
 
 void Monster::OnLoadDone() {
     spawnPos = m_position;

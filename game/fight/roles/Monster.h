@@ -11,7 +11,6 @@ public:
 
     Rec<ResMonsterData> resData;
     Ref<Monster2D> mons_2d;  // the spawn that placed it; may be empty
-    std::string tags;        // of an elite or boss: the names of its fixed attribute sets, joined by "-"
     Vec3 spawnPos{0};
 
     float moveSpeed() const override;  // half of it outside a battle
@@ -19,6 +18,8 @@ public:
     void DieClean() override;
     void LegionReviveNotify();  // the fake-dead rise, all others go
     std::string resName() const override;
+    const List<std::uint32_t>& GetRankSets() const;  // of fixed attributes; empty but for an elite or boss
+    std::string tags() const;                        // their names, joined by "-"
 
 protected:
     void OnInit() override;

@@ -43,7 +43,8 @@ int AdInfo::LongestTime() {
 }
 
 void AdInfo::SetBuffTime(const ResAdBuffData& buff, float lastTime) const {
-    const double seconds = std::min<double>(LongestTime(), leftTime() + double(lastTime));
+    const int left = leftTime();
+    const double seconds = std::max<double>(left, std::min<double>(LongestTime(), left + double(lastTime)));
     ClearBuffTime();
     Net().SetAdBuffEndTime(adType, buff.tab.id, PlatformTime::Now().AddSeconds(seconds));
 }

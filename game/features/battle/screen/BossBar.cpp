@@ -45,7 +45,7 @@ void BossBar::Draw() {
     const Ref<Monster> boss = BattleCourse::Instance()->GetBoss();
     if (!boss) return;
     view.BossName->SetText(PageText(bossNameText, boss->resData->name()));
-    view.BossTags->SetText(boss->tags);
+    view.BossTags->SetText(boss->tags());
     view.BossBox->Show(MapKind::Current().bossRises);
 }
 

@@ -56,6 +56,11 @@ void RoleData::SetShield(std::int64_t value) {
     mShield = std::max<std::int64_t>(value, 0);
 }
 
+void RoleData::KeepWithinMaxima() {
+    HP = std::min(HP, std::max<std::int64_t>(maxHP(), 0));
+    MP = std::min(MP, std::max(maxMP(), 0));
+}
+
 void RoleData::Refill() {
     HP = MaxTotalHP();
     MP = MaxTotalMP();

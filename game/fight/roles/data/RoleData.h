@@ -76,6 +76,7 @@ public:
     static std::int64_t ToAmount(double value);
 
 protected:
+    void KeepWithinMaxima();  // after these have changed
     void Refill();
 
 private:

@@ -81,6 +81,7 @@ void HeroData::ReBuildData() {
     const Rec<HeroDataCache> cache = RoleSys::Instance()->mainRole;
     cattr = cache->cattr;
     m_role->baseMoveSpeed = cache->tableAttr.moveSpeed;
+    KeepWithinMaxima();
     const int playerLevel = int(Net().GetLevel());
     if (m_role->level >= playerLevel) return;
     m_role->level = playerLevel;
@@ -114,17 +115,9 @@ void MonsterData::AddFixedSets() {
     const auto add = [this](const Rec<ResAttrFixedData>& set) {
         if (set) Append(baseAffix, set->buffGroup);
     };
-    const ResMonsterData& row = *m_monster.resData;
     add(GetRecordById<ResAttrFixedData>(setOfEveryMonster));
-    for (std::uint32_t id : row.affix_id) add(FindRow<ResAttrFixedData>("fixed attributes", id));
-
-    m_monster.tags.clear();
-    if (!m_monster.IsBoss() && m_monster.monsterType != MonsterTypeEnum::E_Elite) return;
-    for (std::uint32_t id : m_monster.IsBoss() ? row.attr_boss_fixed : row.attr_elite_fixed) {
-        const Rec<ResAttrFixedData> set = FindRow<ResAttrFixedData>("fixed attributes", id);
-        add(set);
-        if (set) m_monster.tags += (m_monster.tags.empty() ? "" : "-") + set->tags();
-    }
+    for (std::uint32_t id : m_monster.resData->affix_id) add(FindRow<ResAttrFixedData>("fixed attributes", id));
+    for (std::uint32_t id : m_monster.GetRankSets()) add(FindRow<ResAttrFixedData>("fixed attributes", id));
 }
 
 void MonsterData::AddMapAffixes() {

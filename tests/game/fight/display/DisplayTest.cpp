@@ -157,6 +157,41 @@ TEST_F(DisplayTest, TheTitleBadgeNamesTheTitleInThePlayersLanguage) {
     EXPECT_EQ(badge->TitleName->GetText(), "Nian Chaser");
 }
 
+TEST_F(DisplayTest, TheTagsOverAnEliteFollowTheLanguage) {
+    constexpr std::uint32_t tusker = 20102;
+    SetLanguage(Language::Chinese);
+    RoleManager::BuildMonster(tusker, TheHero().GetNode(), MonsterTypeEnum::E_Elite, MonsterBornEnum::E_MonsterBornMap);
+    const auto shown = [] {
+        for (const UIHeadBarView* bar : Rules().BarCanva()->GetAllBelow<UIHeadBarView>())
+            if (bar->TextTags->IsActive()) return bar->TextTags->GetText();
+        return std::string();
+    };
+    Play(1);
+    EXPECT_EQ(shown(), "强壮-迅捷");
+    SetLanguage(Language::English);
+    Play(0.2);
+    EXPECT_EQ(shown(), "Strong-Swift");
+}
+
+TEST_F(DisplayTest, TheTitleFadesOnlyWhileItLiesAcrossTheTarget) {
+    constexpr std::uint32_t nianChaser = 400002, mudling = 20101;
+    Net().TitleRecord(nianChaser);
+    Net().TheTitleWear(nianChaser);
+    Play(0.2);
+    const CanvasGroup& badge = *Rules().BarCanva()->GetBelow<UITitleBarView>(false)->GetNode().Get<CanvasGroup>();
+    const Ref<Monster> target = RoleManager::BuildMonster(mudling, TheHero().GetNode(), MonsterTypeEnum::E_Normal,
+                                                          MonsterBornEnum::E_MonsterBornMap);
+    target->m_roleAi->EnableAI(false);
+    TheHero().m_roleAi->EnableAI(false);
+    const Node& eye = Rig().cam->GetNode();
+    for (const auto& [ahead, aside, alpha] : {std::tuple(0.f, 2.4f, 1.f), {3.5f, 0.f, 0.f}, {-1.f, 2.f, 1.f}}) {
+        const Vec3 way = eye.GetForward() * Vec3(1, 0, 1);
+        target->SetPosition(TheHero().m_position + glm::normalize(way) * ahead + eye.GetRight() * aside);
+        Play(1);
+        EXPECT_EQ(badge.alpha, alpha) << ahead;
+    }
+}
+
 TEST_F(DisplayTest, InACrowdOnlyTheEliteKeepsItsName) {
     constexpr std::uint32_t mudling = 20101;
     const auto names = [] {

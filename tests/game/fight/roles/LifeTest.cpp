@@ -109,7 +109,7 @@ TEST_F(RoleLife, NothingOfOneLifeReachesTheNextOnTheSameModel) {
     const Ref<Monster> second = AddMonster(mudling, {4, 0});
     ASSERT_EQ(model, &second->GetNode());
     EXPECT_FALSE(first || skill || hero->m_roleTarget->forcedTarget);
-    EXPECT_EQ(second->tags, "");
+    EXPECT_EQ(second->tags(), "");
     EXPECT_EQ(second->radiu, radius);
     EXPECT_EQ(model->GetChildCount(), nodes - 1);
     EXPECT_EQ(model->GetScale(), Vec3(1));

@@ -108,6 +108,18 @@ TEST_F(RoleNumbers, StolenManaFlowsFromItsPoolUntilThatIsEmpty) {
     EXPECT_FALSE(dummy->IsBuffContain(BuffId::mpPool));
 }
 
+TEST_F(RoleNumbers, TheHeroKeepsNoMoreLifeOrManaThanHisGearAllows) {
+    RoleData& data = *hero->m_roleData;
+    data.HP = data.MaxTotalHP() + 500;
+    data.MP = data.MaxTotalMP() + 50;
+    RoleSys::Instance()->OnUpdateHero();
+    EXPECT_EQ(data.HP, data.maxHP());
+    EXPECT_EQ(data.MP, data.maxMP());
+    data.HP = 1;
+    RoleSys::Instance()->OnUpdateHero();
+    EXPECT_EQ(data.HP, 1);
+}
+
 TEST_F(RoleNumbers, TheKindOfMapChoosesAMonstersTableRow) {
     for (const auto& [map, first] : {std::pair{E_NormalMap, 0}, {E_AlineMap, 40000}, {E_BossMap, 20000}}) {
         StartOn(map);
@@ -119,7 +131,7 @@ TEST_F(RoleNumbers, TheKindOfMapChoosesAMonstersTableRow) {
 
 TEST_F(RoleNumbers, RanksAndBuffsAreLayersOverTheRowAndARebuildKeepsHp) {
     const Ref<Monster> plain = AddMonster(tusker, {20, 0}), elite = AddMonster(tusker, {22, 0}, E_Elite);
-    EXPECT_EQ(elite->tags, "强壮-迅捷");
+    EXPECT_EQ(elite->tags(), "强壮-迅捷");
     EXPECT_NEAR(AttrOf(elite).hp / AttrOf(plain).hp, 4, 0.25);  // both are rounded
 
     const SGAttrInfo before = AttrOf(elite);

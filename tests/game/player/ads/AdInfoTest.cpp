@@ -23,6 +23,11 @@ TEST_F(AdBuffs, VideosAddUpToTheLongestTimeWhichACardExtends) {
     Net().BuyMonthCard(MonthCardType::CardOne);
     AdInfo::UseAdBuff(slot.adType, horn);
     EXPECT_GT(slot.leftTime(), longest);
+
+    const int before = slot.leftTime();
+    Net().accountCS->no_ad_card = Net().accountCS->ad_card1_end = 0;
+    AdInfo::UseAdBuff(slot.adType, horn);
+    EXPECT_EQ(slot.leftTime(), before) << "a card that has ended takes back nothing";
 }
 
 TEST_F(AdBuffs, ABuffThatRanOutGivesNothingAndTheNextCountsFromNow) {
