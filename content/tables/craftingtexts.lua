@@ -14,7 +14,7 @@ Texts {
   { 805408, "每天零点补满", "每天零點補滿", "Restocked every midnight" },
   { 805409, "一阶", "一階", "First grade" },
   { 805410, "二阶", "二階", "Second grade" },
-  { 805411, "售罄", "售罄", "Sold out" },
+  { 805411, "售罄", "售完", "Sold out" },
   { 805412, "凝练", "凝練", "Trade" },
   { 805413, "这里没有选中可熔炼的东西", "這裡沒有選中可熔煉的東西", "Nothing chosen to smelt" },
 }

@@ -172,7 +172,7 @@ local SETS = {
   { "雾纹", "霧紋", "Mistmarked", desc = { "上面的花纹每天早晨都不一样。", "上面的花紋每天早晨都不一樣。",
     "Its pattern is a different one every morning." } },
   { "泥炭", "泥炭", "Peatforged", desc = { "烧了一百年才烧成。", "燒了一百年才燒成。", "It took a hundred years in the fire." } },
-  { "立石", "立石", "Standing-stone", desc = { "石圈里少了一块，就在这儿。", "石圈裡少了一塊，就在這兒。",
+  { "立石", "立石", "Standing-stone", desc = { "石圈里少了一块，就在这儿。", "石圈裡少了一塊，就在這裡。",
     "A stone is missing from the circle. This is where it went." } },
   { "白骨", "白骨", "Bonewhite", desc = { "谁的，没人问过。", "誰的，沒人問過。", "Nobody has asked whose." } },
   { "霜鬃", "霜鬃", "Rimemane", desc = { "贴着脸的地方会结霜。", "貼著臉的地方會結霜。", "Frost grows where it touches the skin." } },
@@ -238,7 +238,7 @@ end
 local IN_THE_HOLT = says(Adds("matkmissRate", 8), { "闪避{0}%的法术，但在黑潭及更远的地图上无效",
   "閃避{0}%的法術，但在黑潭及更遠的地圖上無效", "Dodges {0}% of spells, but none on maps of the Tarn and beyond" })
 local SLAYS = says(Adds("slay", 3), { "击中生命不足{0}%的敌人时将其斩杀", "擊中生命不足{0}%的敵人時將其斬殺",
-  "A hit slays foes who have {0}% of their life left" })
+  "A hit slays foes below {0}% of their life" })
 local FROZEN_STEPS = says(Adds("agile10ToIceDam", 1), { "每10点敏捷增加{0}点冰霜伤害", "每10點敏捷增加{0}點冰霜傷害",
   "{0} frost damage for every 10 agility" })
 local SOONER = says(Raises("dotDurPt", 8), { "你造成的持续伤害，间隔缩短{0}%", "你造成的持續傷害，間隔縮短{0}%",

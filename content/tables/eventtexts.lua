@@ -40,15 +40,15 @@ Texts {
 
 -- The shop and Shali's cart.
 Texts {
-  { 10061, "每天四点、十二点和二十点上新", "每天四點、十二點和二十點上新", "New goods at 4:00, 12:00 and 20:00" },
-  { 10066, "四点上新", "四點上新", "New goods at 4:00" },
-  { 10067, "十二点上新", "十二點上新", "New goods at 12:00" },
-  { 10068, "二十点上新", "二十點上新", "New goods at 20:00" },
-  { 10069, "明天四点上新", "明天四點上新", "New goods at 4:00 tomorrow" },
-  { 10062, "花{0}钻石换一批货？上新之前还能换{1}次。", "花{0}鑽石換一批貨？上新之前還能換{1}次。",
+  { 10061, "每天四点、十二点和二十点上新", "每天四點、十二點和二十點補貨", "New goods at 4:00, 12:00 and 20:00" },
+  { 10066, "四点上新", "四點補貨", "New goods at 4:00" },
+  { 10067, "十二点上新", "十二點補貨", "New goods at 12:00" },
+  { 10068, "二十点上新", "二十點補貨", "New goods at 20:00" },
+  { 10069, "明天四点上新", "明天四點補貨", "New goods at 4:00 tomorrow" },
+  { 10062, "花{0}钻石换一批货？上新之前还能换{1}次。", "花{0}鑽石換一批貨？補貨之前還能換{1}次。",
     "Restock for {0} diamonds? Restocks left until the next delivery: {1}" },
   { 10060, "{0}折", "{0}折", "-{1}%" },  -- the tenths that are paid, or the percent that are saved
-  { 100019, "等下一次上新吧。", "等下一次上新吧。", "Wait for the next delivery." },
+  { 100019, "等下一次上新吧。", "等下一次補貨吧。", "Wait for the next delivery." },
   { 10609, "<color={0}>{1}</color>/{2}", "<color={0}>{1}</color>/{2}", "<color={0}>{1}</color>/{2}" },
 }
 

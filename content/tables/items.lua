@@ -186,8 +186,8 @@ Goods(220021, { "红包", "紅包", "Red packet" },
   "redpacket", 3, { only = 1 })
 Goods(220022, { "转盘券", "轉盤券", "Wheel ticket" }, { "转一次幸运转盘。", "轉一次幸運轉盤。", "One turn of the lucky wheel." },
   "wheelticket", 3, { only = 1 })
-Goods(220023, { "龙鳞", "龍鱗", "Dragon scale" }, { "节日里掉落，节日里用掉。", "節日裡掉落，節日裡用掉。",
-  "Found at festivals, spent at festivals." }, "dragonscale", 3, { only = 1 })
+Goods(220023, { "龙鳞", "龍鱗", "Dragon scale" }, { "在年兽活动里换奖励，也可在福利页卖成钻石。",
+  "在年獸活動裡換獎勵，也可在福利頁賣成鑽石。", "Traded at the feast of the Nian. Also sells for a diamond under Gifts." }, "dragonscale", 3, { only = 1 })
 Goods(220024, { "龙须", "龍鬚", "Dragon whisker" },
   { "在年兽活动里换奖励。比龙鳞少见，也更痒。", "在年獸活動裡換獎勵。比龍鱗少見，也更癢。",
     "Traded at the feast of the Nian. Rarer than a scale, and it tickles more." },

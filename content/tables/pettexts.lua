@@ -11,7 +11,7 @@ Texts {
   { 100200, "英雄获得", "英雄獲得", "For your hero —" },  -- attributes follow
   { 100203, "继承英雄{0}", "繼承英雄{0}", "From your hero —{0}" },  -- attributes, each after a blank
   { 100204, "给予英雄{0}", "給予英雄{0}", "For your hero —{0}" },
-  { 100272, "同一种宠物只去一个。", "同一種寵物只去一個。", "Only one of a kind can come along." },
+  { 100272, "同一种宠物只能上阵一只。", "同一種寵物只能上陣一隻。", "Only one of a kind can come along." },
 }
 
 -- Levels, stars, awakening and skins.

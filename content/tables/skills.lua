@@ -133,7 +133,7 @@ skill(3000006, NORMAL, BOW, { "箭雨", "箭雨", "Rain of Arrows" },
     indi = { show = true, duration = 0.3 } }, { effect = 80, cost = 12 },
   hit(11201012, { kind = CIRCLE, reach = 2.6 }, 100, { posEnum = AT_AIM }, RAIN))
 skill(3000012, NORMAL, BOW, { "归巢", "歸巢", "Homecoming" },
-  { "去的时候疼一次，回来再疼一次。", "去的時候疼一次，回來再疼一次。", "It hurts on the way out, and again on the way back." }, "skill_homecoming",
+  { "去的时候疼一次，回来再疼一次。", "去的時候痛一次，回來再痛一次。", "It hurts on the way out, and again on the way back." }, "skill_homecoming",
   "攻击;击中;投射物;物理",
   { cd = 6, duration = 0.8, fire_time = 0.36, distance = 7, animation = "attack4" }, { effect = 125, cost = 8 },
   fly(11201013, { kind = SQUARE, reach = 0.6, width = 1.2 },
@@ -204,7 +204,7 @@ curse(3100002, { "迟缓", "遲緩", "Lethargy" }, { "敌人移速-25%、攻速-
   "Enemies move 25% and strike 15% slower. Like wading through last year's mud." },
   "skill_lethargy", 11201032, "20102")
 curse(3100003, { "畏光", "畏光", "Lightfear" }, { "敌人受到的伤害+20%。灯照到的地方，伤口会疼。",
-  "敵人受到的傷害+20%。燈照到的地方，傷口會疼。",
+  "敵人受到的傷害+20%。燈照到的地方，傷口會痛。",
   "Enemies take 20% more damage. Wounds hurt where the lamp shines." }, "skill_lightfear", 11201033, "20103")
 
 -- An aura burns until its button is pressed again, also one that the hero does not cast by himself.
@@ -239,7 +239,7 @@ end
 -- Chains all seek the nearest enemy, so that an added one would fly inside the first.
 local MORE_SHOTS = { "投射物", without = "连锁" }
 assist(3200001, RED, { "蓄力", "蓄力", "Might" },
-  { "伤害更高。同一招，更疼一点。", "傷害更高。同一招，更疼一點。",
+  { "伤害更高。同一招，更疼一点。", "傷害更高。同一招，更痛一點。",
     "More damage. The same move, only it hurts more." },
   "assist_might", "", Multiplies("hurtPt", 10, 0.15))
 assist(3200002, GREEN, { "迅捷", "迅捷", "Haste" },
@@ -323,7 +323,7 @@ assist(3200033, RED, { "连环爆", "連環爆", "Chain Burst" },
   lays(10020, KILLS, ON_ENEMY, { "被击败的敌人炸开，造成其生命{0}%的伤害", "被擊敗的敵人炸開，造成其生命{0}%的傷害",
     "The slain burst for {0}% of their life" }, { value = 8, lvup_value = 0.04, last_time = 1 }))
 assist(3200034, BLUE, { "印记", "印記", "Brand" },
-  { "被标记的敌人更怕疼。先记下，再算账。", "被標記的敵人更怕疼。先記下，再算帳。",
+  { "被标记的敌人更怕疼。先记下，再算账。", "被標記的敵人更怕痛。先記下，再算帳。",
     "The marked take more damage. Note it down, settle it later." },
   "assist_brand",
   "击中",
@@ -448,7 +448,7 @@ end
 petSkill(3160001, { "扑击", "撲擊", "Pounce" }, { "从来不打招呼。", "從來不打招呼。", "Never says hello first." }, "pet_pounce", MELEE,
   { cd = 1.2, duration = 0.6, fire_time = 0.24, distance = 2, animation = "attack1" },
   hit(nil, { kind = SECTOR, reach = 2.2, angle = 100 }, 100))
-petSkill(3160002, { "掠翼", "掠翼", "Wing Strike" }, { "影子先到，疼随后。", "影子先到，疼隨後。", "First the shadow, then the pain." },
+petSkill(3160002, { "掠翼", "掠翼", "Wing Strike" }, { "影子先到，疼随后。", "影子先到，痛隨後。", "First the shadow, then the pain." },
   "pet_wing", MELEE, { cd = 1.1, duration = 0.55, fire_time = 0.22, distance = 2.4, animation = "attack1" },
   hit(nil, { kind = SECTOR, reach = 2.6, angle = 90 }, 95))
 petSkill(3160003, { "狂奔", "狂奔", "Mad Dash" }, { "停不下来，也不想停。", "停不下來，也不想停。", "Cannot stop and does not want to." },
