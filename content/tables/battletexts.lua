@@ -29,7 +29,7 @@ Texts {
   { 801728, "灯卡", "燈卡", "Lamp Card" },
 
   -- Chests, damage, dialogues and the guide.
-  { 801740, "路边的箱子", "路邊的箱子", "A Wayside Chest" },
+  { 801740, "路边宝箱", "路邊寶箱", "A Wayside Chest" },
   { 801741, "守箱的怪物一倒下，箱子就归你。", "守箱的怪物一倒下，箱子就歸你。", "It is yours once its guards have fallen." },
   { 801742, "使用", "使用", "Use stone" },
   { 801743, "使用", "使用", "Use stone" },

@@ -40,8 +40,8 @@ Texts {
   { 805440, "图鉴进度", "圖鑑進度", "Progress" },
   { 805441, "生效属性", "生效屬性", "Bonuses in use" },
   { 805442, "图鉴属性", "圖鑑屬性", "Bonuses" },
-  { 805443, "全部升级", "全部升級", "Upgrade all" },
-  { 805444, "升级", "升級", "Upgrade" },
+  { 805443, "全部升级", "全部升級", "Level up all" },
+  { 805444, "升级", "升級", "Level up" },
   { 805445, "当前", "目前", "Now" },
   { 805446, "下一级", "下一級", "Next level" },
   { 805447, "出没地点", "出沒地點", "Where to find it" },
@@ -50,7 +50,7 @@ Texts {
   { 805450, "保存", "儲存", "Save" },
   { 805451, "每条生效的属性占用一点。路上每过两章，多得一点。", "每條生效的屬性佔用一點。路上每過兩章，多得一點。",
     "Each active bonus takes a point. You gain one every two chapters." },
-  { 805452, "还没有升过级的怪物条目", "還沒有升過級的怪物條目", "Upgrade a monster in the Bestiary to unlock its bonus." },
+  { 805452, "还没有升过级的怪物条目", "還沒有升過級的怪物條目", "Level up a monster in the Bestiary to unlock its bonus." },
   { 805453, "、", "、", ", " },  -- between the names of maps
   { 805454, "给这一页起个名字", "給這一頁起個名字", "Name of this page" },
 }

@@ -113,7 +113,7 @@ chain {
 chain {
   { id = 6001, spot = "role",
     text = { "词缀不称心？可以重来。打开英雄页。", "詞綴不稱心？可以重來。打開英雄頁。",
-      "Affixes that you do not like can be forged anew. Open the hero's page." } },
+      "Affixes that you do not like can be reforged. Open the hero's page." } },
   { id = 6002, spot = "weapon", text = { "点一下你的武器。", "點一下你的武器。", "Tap your weapon." } },
   { id = 6003, spot = "workOnIt", text = { "放到工作台上。", "放到工作檯上。", "Put it on the workbench." } },
   { id = 6004, spot = "secondStone", text = { "选混沌石。想留下的词缀，先锁住。", "選混沌石。想留下的詞綴，先鎖住。",

@@ -42,19 +42,19 @@ graded(1, { "磨石", "磨石", "Whetstone" },
     "Hones an equipment slot. Tap a piece that the hero wears." },
   "whetstone", 1,
   { fort_num = 8, day_fort_max = 50, shop_ad = true, shop_diamond = 5, oneGrade = true })
-graded(4, { "画灯石", "畫燈石", "Lamp chalk" }, { "重新画定地图或宝箱上的词缀。", "重新畫定地圖或寶箱上的詞綴。",
-  "Rerolls the affixes of a map or a chest." }, "chalk", 2, { fort_num = 30, shop_diamond = 30 })
+graded(4, { "画灯石", "畫燈石", "Lamp chalk" }, { "重新画定地图或路边宝箱上的词缀。",
+  "重新畫定地圖或路邊寶箱上的詞綴。", "Rerolls the affixes of a map or a wayside chest." }, "chalk", 2, { fort_num = 30, shop_diamond = 30 })
 graded(5, { "古迹路引", "古蹟路引", "Ruins pass" },
   { "进入失落的古迹或远古之树。", "進入失落的古蹟或遠古之樹。",
     "Admits you to the Lost Ruins or the Ancient Tree." },
   "pass", 3, { shop_diamond = 80,
     aboveFirst = { "进入失落的古迹。", "進入失落的古蹟。", "Admits you to the Lost Ruins." } })
-graded(9, { "混沌石", "混沌石", "Chaos stone" }, { "重铸装备的随机词缀。", "重鑄裝備的隨機詞綴。", "Forges a piece's random affixes anew." },
+graded(9, { "混沌石", "混沌石", "Chaos stone" }, { "重铸装备的随机词缀。", "重鑄裝備的隨機詞綴。", "Reforges a piece's random affixes." },
   "chaosstone", 2, { fort_num = 40, shop_diamond = 40 })
-graded(13, { "点化石", "點化石", "Touchstone" }, { "改变装备、地图或宝箱的品质。", "改變裝備、地圖或寶箱的品質。",
-  "Changes the quality of equipment, maps and chests." }, "touchstone", 3, { fort_num = 60, shop_diamond = 60 })
+graded(13, { "点化石", "點化石", "Touchstone" }, { "改变装备、地图或路边宝箱的品质。",
+  "改變裝備、地圖或路邊寶箱的品質。", "Changes the quality of equipment, maps and wayside chests." }, "touchstone", 3, { fort_num = 60, shop_diamond = 60 })
 graded(15, { "锁石", "鎖石", "Lock stone" }, { "重铸时保住一条词缀。", "重鑄時保住一條詞綴。",
-  "Keeps one affix while a piece is forged anew." }, "lockstone", 3, { fort_num = 80, shop_diamond = 90 })
+  "Keeps one affix while a piece is reforged." }, "lockstone", 3, { fort_num = 80, shop_diamond = 90 })
 graded(16, { "波纹石", "波紋石", "Ripple stone" }, { "词缀不变，数值重来。", "詞綴不變，數值重來。",
   "Keeps the affixes and rolls their values again." }, "ripplestone", 3, { fort_num = 50, shop_diamond = 50 })
 graded(18, { "神碑拓片", "神碑拓片", "Rubbing of the Monument" },

@@ -60,7 +60,7 @@ affix(300002, { "精英生命+{0}%", "精英生命+{0}%", "Elites have {0}% more
   { affixTarget = ELITE, drop_rate = 6, rate = 60 })
 affix(300003, { "首领伤害+{0}%", "首領傷害+{0}%", "The boss deals {0}% more damage" }, between(10, 40, "dam", Multiplies),
   { affixTarget = BOSS, drop_rate = 8, rate = 60 })
-affix(400001, { "地图上埋着宝箱", "地圖上埋著寶箱", "Chests are buried here" }, between(1, 1, "dropNum"),
+affix(400001, { "路边有宝箱", "路邊有寶箱", "There are wayside chests" }, between(1, 1, "dropNum"),
   { affixTarget = DROP, rate = 99 })
 affix(400002, { "浓雾弥漫", "濃霧瀰漫", "Fog lies on the map" }, between(100, 100, "dropRate"),
   { affixTarget = DROP, rate = 0, impact = "E_MonsterBornFog" })
