@@ -49,6 +49,7 @@ public:
     Language written = Language::None;
     ScreenBox words;  // from the bar's own place; without a size when it shows none
     bool stacks = false, isSeen = false;
+    bool isTitle = false;           // plates stack above it
     float rise = 0, shownRise = 0;  // above the plates that were there first
     Vec2 onPage{0};
     double since = 0;  // when it began to follow
@@ -80,7 +81,7 @@ private:
         if (const std::optional<ScreenBox> hero = ScreenBox::OfHero()) room.Take(*hero);
         for (const BarFollower* older : followers) {
             if (older == this) break;
-            if (older->stacks && older->TakesRoom()) room.Take(older->GetBox());
+            if ((older->stacks || older->isTitle) && older->TakesRoom()) room.Take(older->GetBox());
         }
         rise = 0;
         rise = room.GetRise(GetBox());
@@ -180,9 +181,12 @@ void TitleBar2D::OnUpdate() {
     if (!mRes || !hero) return;
     const Ref<RoleBase> enemy = hero->m_roleTarget->targetRole;
     const std::optional<ScreenBox> seen = enemy ? ScreenBox::Of(*enemy) : std::nullopt;
-    ScreenBox ribbon = titleRibbon;
-    ribbon.middle += FollowerOf(*mRes).onPage;
-    Fade(*mRes->obj(), seen && seen->Overlaps(ribbon), 0);
+    BarFollower& follower = FollowerOf(*mRes);
+    follower.isTitle = true;
+    follower.words = titleRibbon;
+    const bool isInTheWay = seen && seen->Overlaps(follower.GetShownBox());
+    if (isInTheWay) follower.words = {};  // the numbers of the fight may have its room
+    Fade(*mRes->obj(), isInTheWay, 0);
 }
 
 void TitleBar2D::ChangeTitle(std::uint32_t id) {

@@ -213,7 +213,12 @@ TEST_F(DisplayTest, InACrowdOnlyTheEliteKeepsItsName) {
     EXPECT_EQ(names(), 3);
 }
 
-TEST_F(DisplayTest, NumbersCoverNeitherEachOtherNorTheHeroAndALoneOneStaysItsWholeTime) {
+TEST_F(DisplayTest, NumbersCoverNeitherEachOtherNorTheHeroAndHisTitleAndALoneOneStaysItsWholeTime) {
+    constexpr std::uint32_t nianChaser = 400002;
+    Net().TitleRecord(nianChaser);
+    Net().TheTitleWear(nianChaser);
+    Play(0.2);
+    const Node& title = Rules().BarCanva()->GetBelow<UITitleBarView>(false)->GetNode();
     const Node& body = TheHero().GetPos(E_RolePos::E_Foot);
     std::size_t most = 0;
     for (int frame = 0; frame < 60; ++frame) {
@@ -224,6 +229,7 @@ TEST_F(DisplayTest, NumbersCoverNeitherEachOtherNorTheHeroAndALoneOneStaysItsWho
             const ScreenBox box{text->GetBox().middle, text->GetBox().half - 1.f};
             ASSERT_TRUE(std::ranges::none_of(boxes, [&](const ScreenBox& other) { return box.Overlaps(other); }));
             ASSERT_FALSE(box.Overlaps(*ScreenBox::OfHero()));
+            ASSERT_FALSE(box.Overlaps({Vec2(title.GetPosition()), {100, 10}}));
             boxes.push_back(box);
         }
         most = std::max(most, boxes.size());
