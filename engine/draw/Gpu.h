@@ -30,17 +30,25 @@ public:
     static std::shared_ptr<Texture> Make(int width, int height, Format format, Settings settings);
     static std::shared_ptr<Texture> White();
     ~Texture() override;
+    // Neighbours in a sheet would run into each other in smaller levels than this, a quarter of the size.
+    static constexpr int smallestLevel = 2;
 
     int GetWidth() const { return width; }
     int GetHeight() const { return height; }
     // Replaces a part by raw pixels of its format, lower row first.
     void Update(int x, int y, int partWidth, int partHeight, const void* pixels);
-    void Bind(int unit);
+    virtual void Bind(int unit);
+
+protected:
+    Texture(int width, int height, Format format, Settings settings)
+        : width(width), height(height), format(format), settings(settings) {}
+    // Lower row first, colours multiplied by alpha: neither filters nor blends show a fringe then.
+    static std::vector<std::uint8_t> Premultiply(const Picture& picture);
+    // Like Update, while it is bound. The levels of a texture that began empty are written one by one.
+    void Write(int x, int y, int partWidth, int partHeight, const void* pixels, int level = 0);
 
 private:
     friend class RenderTarget;
-    Texture() = default;
-    void Decode(Picture picture);
     void Upload();
     void Apply() const;
     int width = 0, height = 0;

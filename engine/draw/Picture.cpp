@@ -15,6 +15,19 @@ std::optional<Picture> Picture::FromPng(std::string_view bytes) {
     return picture;
 }
 
+// Width and height stand behind the signature and the first chunk's head.
+bool Picture::ReadSize(std::string_view png, int& width, int& height) {
+    if (png.size() < 24 || png.substr(1, 3) != "PNG") return false;
+    auto read = [&](std::size_t at) {
+        int value = 0;
+        for (std::size_t i = 0; i < 4; ++i) value = value << 8 | std::uint8_t(png[at + i]);
+        return value;
+    };
+    width = read(16);
+    height = read(20);
+    return width > 0 && height > 0;
+}
+
 std::string Picture::ToPng() const {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;

@@ -9,23 +9,30 @@ namespace {
 [[maybe_unused]] const bool known = AssetKind::Register<Sprite>(".sprite", &Sprite::Load);
 }
 
-std::shared_ptr<Sprite> Sprite::Load(Bundle& bundle, std::string_view name, std::string bytes) {
-    const std::vector<std::string_view> parts = Split(Trim(bytes), ' ');
-    float numbers[9] = {};
-    bool good = parts.size() == 10 && EndsWith(parts[0], ".png");
-    for (std::size_t i = 1; good && i < parts.size(); ++i) {
-        const std::optional<double> number = ParseNumber(parts[i]);
+std::string_view Sprite::FindPng(std::string_view bytes) {
+    return bytes.substr(std::min(bytes.find('\n'), bytes.size() - 1) + 1);
+}
+
+std::shared_ptr<Sprite> Sprite::Load(Bundle&, std::string_view name, std::string bytes) {
+    const std::string_view png = FindPng(bytes);
+    const std::vector<std::string_view> words =
+        Split(Trim(std::string_view(bytes).substr(0, bytes.size() - png.size())), ' ');
+    float numbers[5] = {};
+    bool good = words.size() == std::size(numbers);
+    for (std::size_t i = 0; good && i < words.size(); ++i) {
+        const std::optional<double> number = ParseNumber(words[i]);
         good = number.has_value();
-        numbers[i - 1] = float(number.value_or(0));
+        numbers[i] = float(number.value_or(0));
     }
-    std::shared_ptr<Texture> texture;
-    if (good && numbers[8] > 0)
-        texture = bundle.Load<Texture>(parts[0].substr(0, parts[0].size() - 4));
-    else
-        Log::Error("the sprite {0} is damaged: {1}", name, bytes);
-    if (!texture) return nullptr;
-    return Make(std::move(texture), {numbers[0], numbers[1], numbers[2], numbers[3]},
-                {numbers[4], numbers[5], numbers[6], numbers[7]}, numbers[8]);
+    std::unique_ptr<SpriteSheet::Place> held = good && numbers[4] > 0 ? SpriteSheet::Add(std::string(png)) : nullptr;
+    if (!held) {
+        Log::Error("the sprite {0} is damaged", name);
+        return nullptr;
+    }
+    std::shared_ptr<Sprite> sprite =
+        Make(held->GetSheet(), held->GetArea(), {numbers[0], numbers[1], numbers[2], numbers[3]}, numbers[4]);
+    sprite->held = std::move(held);
+    return sprite;
 }
 
 std::shared_ptr<Sprite> Sprite::Make(std::shared_ptr<Texture> texture, Area place, Border border, float density) {

@@ -1,12 +1,12 @@
 #pragma once
-// A picture in an atlas, as the packer writes it: "NAME.sprite" holds "ATLAS.png x y width height left bottom right
-// top density": pixels from the upper left corner, the borders that keep their size when the picture is stretched, and
-// how many pixels make a page unit, so that panels stay sharp on dense screens.
+// A small picture, as the packer writes it: "NAME.sprite" begins with a line "left bottom right top density", the
+// borders that keep their size when the picture is stretched and how many pixels make a page unit, so that panels stay
+// sharp on dense screens. A PNG follows.
 #include <memory>
 #include <string>
 #include <string_view>
 
-#include "engine/draw/Gpu.h"
+#include "engine/draw/SpriteSheet.h"
 
 class Sprite : public Asset {
 public:
@@ -15,6 +15,7 @@ public:
         bool IsEmpty() const { return left + bottom + right + top <= 0; }
     };
     static std::shared_ptr<Sprite> Load(Bundle& bundle, std::string_view name, std::string bytes);
+    static std::string_view FindPng(std::string_view bytes);  // of what was packed
     // `place` and `border` in pixels, from the texture's upper left corner; `density` is pixels for each page unit.
     static std::shared_ptr<Sprite> Make(std::shared_ptr<Texture> texture, Area place, Border border, float density = 1);
 
@@ -28,6 +29,7 @@ public:
 
 private:
     Sprite() = default;
+    std::unique_ptr<SpriteSheet::Place> held;  // unless it was made of another texture
     std::shared_ptr<Texture> texture;
     Area place;
     Border border;

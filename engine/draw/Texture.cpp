@@ -15,19 +15,6 @@ constexpr struct {
                {GL_RG8, GL_RG, GL_UNSIGNED_BYTE},
                {GL_RGBA32F, GL_RGBA, GL_FLOAT},
                {GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT}};
-
-// Width and height stand behind the signature and the first chunk's head.
-bool ReadPngSize(std::string_view bytes, int& width, int& height) {
-    if (bytes.size() < 24 || bytes.substr(1, 3) != "PNG") return false;
-    auto read = [&](std::size_t at) {
-        int value = 0;
-        for (std::size_t i = 0; i < 4; ++i) value = value << 8 | std::uint8_t(bytes[at + i]);
-        return value;
-    };
-    width = read(16);
-    height = read(20);
-    return width > 0 && height > 0;
-}
 }  // namespace
 
 std::shared_ptr<Texture> Texture::Load(Bundle&, std::string_view name, std::string bytes) {
@@ -38,30 +25,25 @@ std::shared_ptr<Texture> Texture::Load(Bundle&, std::string_view name, std::stri
 
 std::shared_ptr<Texture> Texture::FromPng(std::string_view bytes, Settings settings) {
     std::shared_ptr<Texture> texture = Make(0, 0, Format::Rgba, settings);
-    if (!ReadPngSize(bytes, texture->width, texture->height)) return nullptr;
+    if (!Picture::ReadSize(bytes, texture->width, texture->height)) return nullptr;
     if (!Gpu::IsOn()) {
         texture->packed = bytes;
         return texture;
     }
     std::optional<Picture> picture = Picture::FromPng(bytes);
     if (!picture) return nullptr;
-    texture->Decode(std::move(*picture));
+    texture->unpacked = Premultiply(*picture);
     return texture;
 }
 
 std::shared_ptr<Texture> Texture::FromPicture(Picture picture, Settings settings) {
     std::shared_ptr<Texture> texture = Make(picture.width, picture.height, Format::Rgba, settings);
-    texture->Decode(std::move(picture));
+    texture->unpacked = Premultiply(picture);
     return texture;
 }
 
 std::shared_ptr<Texture> Texture::Make(int width, int height, Format format, Settings settings) {
-    std::shared_ptr<Texture> texture(new Texture);
-    texture->width = width;
-    texture->height = height;
-    texture->format = format;
-    texture->settings = settings;
-    return texture;
+    return std::shared_ptr<Texture>(new Texture(width, height, format, settings));
 }
 
 std::shared_ptr<Texture> Texture::White() {
@@ -74,17 +56,17 @@ Texture::~Texture() {
     if (id && Window::HasContext()) glDeleteTextures(1, &id);
 }
 
-// Lower row first, colours multiplied by alpha: neither filters nor blends show a fringe then.
-void Texture::Decode(Picture picture) {
-    unpacked.resize(picture.pixels.size());
-    std::uint8_t* out = unpacked.data();
-    for (int y = height - 1; y >= 0; --y) {
+std::vector<std::uint8_t> Texture::Premultiply(const Picture& picture) {
+    std::vector<std::uint8_t> pixels(picture.pixels.size());
+    std::uint8_t* out = pixels.data();
+    for (int y = picture.height - 1; y >= 0; --y) {
         const std::uint8_t* in = picture.At(0, y);
-        for (int x = 0; x < width; ++x, in += 4, out += 4) {
+        for (int x = 0; x < picture.width; ++x, in += 4, out += 4) {
             for (int c = 0; c < 3; ++c) out[c] = std::uint8_t((in[c] * in[3] + 127) / 255);
             out[3] = in[3];
         }
     }
+    return pixels;
 }
 
 void Texture::Apply() const {
@@ -103,27 +85,32 @@ void Texture::Upload() {
     if (!packed.empty()) {
         std::optional<Picture> picture = Picture::FromPng(packed);
         packed = {};
-        if (picture) Decode(std::move(*picture));
+        if (picture) unpacked = Premultiply(*picture);
     }
     const auto& kind = formats[int(format)];
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    const void* pixels = unpacked.empty() ? nullptr : unpacked.data();
-    glTexImage2D(GL_TEXTURE_2D, 0, kind.inside, width, height, 0, kind.outside, kind.type, pixels);
+    const bool isEmpty = unpacked.empty();
+    for (int level = 0; level <= (isEmpty && settings.mips ? smallestLevel : 0); ++level)
+        glTexImage2D(GL_TEXTURE_2D, level, kind.inside, width >> level, height >> level, 0, kind.outside, kind.type,
+                     isEmpty ? nullptr : unpacked.data());
     unpacked = {};
-    // Neighbours in an atlas would run into each other in smaller levels than these.
-    if (settings.mips) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
-    if (settings.mips) glGenerateMipmap(GL_TEXTURE_2D);
+    if (settings.mips) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, smallestLevel);
+    if (settings.mips && !isEmpty) glGenerateMipmap(GL_TEXTURE_2D);
     Apply();
 }
 
 void Texture::Update(int x, int y, int partWidth, int partHeight, const void* pixels) {
     if (!Gpu::IsOn()) return;
-    Bind(0);
+    Texture::Bind(0);
+    Write(x, y, partWidth, partHeight, pixels);
+}
+
+void Texture::Write(int x, int y, int partWidth, int partHeight, const void* pixels, int level) {
     const auto& kind = formats[int(format)];
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, kind.outside, kind.type, pixels);
+    glTexSubImage2D(GL_TEXTURE_2D, level, x, y, partWidth, partHeight, kind.outside, kind.type, pixels);
 }
 
 void Texture::Bind(int unit) {

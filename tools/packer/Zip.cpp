@@ -8,7 +8,7 @@ namespace {
 // Pictures and sounds are compressed already. Meshes would shrink to half, but inflating them is most of a map's
 // loading.
 bool IsStored(std::string_view name) {
-    for (const char* ending : {".png", ".ogg", ".jpg", ".model", ".hull"})
+    for (const char* ending : {".png", ".sprite", ".ogg", ".jpg", ".model", ".hull"})
         if (EndsWith(name, ending)) return true;
     return false;
 }

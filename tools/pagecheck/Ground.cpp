@@ -5,29 +5,20 @@
 #include "engine/base/Strings.h"
 
 namespace {
-// The atlas of the sprite that was asked for last; a page's sprites mostly share one.
-const Picture& GetAtlas(Bundle& bundle, const std::string& entry) {
-    static std::map<std::string, Picture> atlases;
-    std::string key = bundle.GetFile().string() + "/" + entry;
-    auto found = atlases.find(key);
-    if (found != atlases.end()) return found->second;
-    return atlases[key] = Picture::FromPng(bundle.Read(entry).value_or("")).value_or(Picture());
-}
-
 std::optional<Color> MeasureMiddle(const Sprite& sprite) {
     if (!sprite.GetBundle()) return std::nullopt;
-    const std::string text = sprite.GetBundle()->Read(sprite.GetName() + ".sprite").value_or("");
-    const std::vector<std::string_view> parts = Split(Trim(text), ' ');
-    if (parts.size() < 5) return std::nullopt;
-    const Picture& atlas = GetAtlas(*sprite.GetBundle(), std::string(parts[0]));
-    int place[4];
-    for (std::size_t i = 0; i < 4; ++i) place[i] = int(ParseInt(parts[i + 1]).value_or(0));
+    const std::string bytes = sprite.GetBundle()->Read(sprite.GetName() + ".sprite").value_or("");
+    const std::optional<Picture> picture = Picture::FromPng(Sprite::FindPng(bytes));
+    if (!picture) return std::nullopt;
     // The middle third each way: what nine-slices stretch.
     double sum[4] = {};
     int count = 0;
-    for (int y = place[1] + place[3] / 3; y < place[1] + place[3] * 2 / 3 && y < atlas.height; ++y)
-        for (int x = place[0] + place[2] / 3; x < place[0] + place[2] * 2 / 3 && x < atlas.width; ++x, ++count)
-            for (int i = 0; i < 4; ++i) sum[i] += atlas.At(x, y)[i] * (i < 3 ? atlas.At(x, y)[3] / 255.0 : 1.0);
+    for (int y = picture->height / 3; y < picture->height * 2 / 3; ++y)
+        for (int x = picture->width / 3; x < picture->width * 2 / 3; ++x, ++count)
+            for (int i = 0; i < 4; ++i) {
+                const std::uint8_t* pixel = picture->At(x, y);
+                sum[i] += pixel[i] * (i < 3 ? pixel[3] / 255.0 : 1.0);
+            }
     constexpr double leastCover = 0.6;
     if (count == 0 || sum[3] < leastCover * 255 * count) return std::nullopt;
     const double opaque = sum[3] / 255;

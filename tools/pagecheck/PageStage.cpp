@@ -80,9 +80,13 @@ std::unique_ptr<PageElement> PageStage::Read(const std::string& page) const {
 std::string PageStage::GetFingerprint(const std::string& page) const {
     std::unique_ptr<PageElement> tree = Read(page);
     if (!tree) return "broken";
-    std::shared_ptr<Bundle> theme = Assets::Open("uis/theme");
-    return Fingerprint(WriteTemplate(*tree, PageFilling::Sample) + WriteTemplate(*tree, PageFilling::Longest) +
-                       (theme ? theme->Read("atlas.png").value_or("") : ""));
+    static const std::string theme = [] {
+        std::string all;
+        if (const std::shared_ptr<Bundle> bundle = Assets::Open("uis/theme"))
+            for (const std::string& entry : bundle->GetEntries()) all += bundle->Read(entry).value_or("");
+        return Fingerprint(all);
+    }();
+    return Fingerprint(WriteTemplate(*tree, PageFilling::Sample) + WriteTemplate(*tree, PageFilling::Longest) + theme);
 }
 
 // Lists hide the rows that nobody filled.

@@ -1,5 +1,5 @@
 // Sprites: content/icons/NAME.txt and content/icons/NAME/*.svg make the bundle "uis/name", content/theme the bundle
-// "uis/theme". All sprites of a bundle share one atlas. A line of a text file is one sprite:
+// "uis/theme". A line of a text file is one sprite:
 //
 //     size 96
 //     # name      drawing      colours     frame
@@ -40,31 +40,24 @@ public:
 
     void Pack() {
         for (const std::string& path : job.GetSources()) EndsWith(path, ".svg") ? AddSvg(path) : AddList(path);
-        std::vector<Drawn> pictures = DrawAll();
-        Atlas atlas = MakeAtlas(pictures);
-        for (std::size_t i = 0; i < atlas.pages.size(); ++i) job.Add(PageName(int(i)) + ".png", ToPng(atlas.pages[i]));
-        for (std::size_t i = 0; i < sprites.size(); ++i) AddEntry(sprites[i], pictures[i], atlas.places[i]);
+        const std::vector<std::string> pictures = DrawAll();
+        for (std::size_t i = 0; i < sprites.size(); ++i) {
+            const int* b = sprites[i].border;
+            job.Add(sprites[i].name + ".sprite",
+                    Format("{0} {1} {2} {3} {4}\n", b[0], b[1], b[2], b[3], sprites[i].density) + pictures[i]);
+        }
     }
 
 private:
-    std::vector<Drawn> DrawAll() {
-        std::vector<Drawn> pictures(sprites.size());
-        std::vector<std::string> reasons(sprites.size());
+    std::vector<std::string> DrawAll() {
+        std::vector<std::string> pictures(sprites.size()), reasons(sprites.size());
         ForAll(sprites.size(), [&](std::size_t i) {
-            pictures[i] = DrawSvg(sprites[i].svg, sprites[i].width, sprites[i].height, reasons[i]);
+            const Drawn drawn = DrawSvg(sprites[i].svg, sprites[i].width, sprites[i].height, reasons[i]);
+            if (!drawn.pixels.empty()) pictures[i] = ToPng(drawn);
         });
         for (std::size_t i = 0; i < sprites.size(); ++i)
-            if (pictures[i].pixels.empty()) job.Complain(sprites[i].path, sprites[i].line, reasons[i]);
+            if (pictures[i].empty()) job.Complain(sprites[i].path, sprites[i].line, reasons[i]);
         return pictures;
-    }
-
-    static std::string PageName(int page) { return page == 0 ? "atlas" : Format("atlas{0}", page + 1); }
-
-    void AddEntry(const Sprite& sprite, const Drawn& picture, AtlasPlace place) {
-        const int* b = sprite.border;
-        job.Add(sprite.name + ".sprite",
-                Format("{0}.png {1} {2} {3} {4} {5} {6} {7} {8} {9}", PageName(place.page), place.x, place.y,
-                       picture.width, picture.height, b[0], b[1], b[2], b[3], sprite.density));
     }
 
     void AddSvg(const std::string& path) {
