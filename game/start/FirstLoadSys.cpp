@@ -10,6 +10,7 @@
 #include "game/core/framework/GameTimeGlobal.h"
 #include "game/core/framework/LuaManager.h"
 #include "game/core/framework/PlatformTime.h"
+#include "game/core/names/SharedText.h"
 #include "game/core/records/Backups.h"
 #include "game/core/records/SGPrefs.h"
 #include "game/core/resources/ABUpdate.h"
@@ -36,7 +37,7 @@ namespace text {
 constexpr int starting = 10795, settings = 400005, folders = 400004, device = 400006, version = 400011,
               records = 400029, checking = 400016, migrating = 400035, scripts = 400036, entering = 400038;
 constexpr int damagedSave = 400034;
-constexpr int noTime = 400014, noDevice = 400007, oldVersion = 400012, deleteSave = 400208, scriptRefuses = 400207;
+constexpr int noTime = 400014, noDevice = 400007, deleteSave = 400208, scriptRefuses = 400207;
 constexpr int errorReport = 400039, errorWindow = 400040, offerRestore = 10280;
 }  // namespace text
 
@@ -114,7 +115,7 @@ void FirstLoadSys::StopWith(std::string text, ConfirmTitleStr first, ConfirmTitl
 
 void FirstLoadSys::AskForUpdate() {
     const std::string store = Settings::Text("store.page");
-    StopWith(PageText(text::oldVersion), ConfirmTitleStr::Cancel,
+    StopWith(PageText(SharedText::oldVersion), ConfirmTitleStr::Cancel,
              store.empty() ? ConfirmTitleStr::None : ConfirmTitleStr::Update, [store] { Device::OpenAddress(store); });
 }
 
@@ -249,7 +250,7 @@ Routine FirstLoadSys::CheckSave() {
     const std::string own = Device::GetVersion(), saved = AccountMag::Instance()->file_version();
     Log::Info("存档版本号file_version={0}", saved);
     if (CUility::CheckVersionLower(own, saved))
-        StopWith(PageText(text::oldVersion), ConfirmTitleStr::Sure);
+        StopWith(PageText(SharedText::oldVersion), ConfirmTitleStr::Sure);
     else if (own == versionWithNewSaves && !Net().FirstGame && CUility::CheckVersionLower(saved, own))
         StopWith(PageText(text::deleteSave), ConfirmTitleStr::Cancel, ConfirmTitleStr::Sure,
                  [] { CUility::ClearGameDataAndQuit(); });

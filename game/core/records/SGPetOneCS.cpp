@@ -1,9 +1,12 @@
 #include "game/core/records/SGPetOneCS.h"
 
 #include "engine/scene/Describe.h"
+#include "game/core/names/Qualities.h"
 #include "twins/SGUtils.h"
 
-int SGPetOneCS::inherit() const { return quality >= 2 && quality <= 5 ? 70 + quality * 5 : 75; }
+int SGPetOneCS::inherit() const {
+    return quality >= Qualities::green && quality <= Qualities::orange ? 70 + quality * 5 : 75;
+}
 
 float SGPetOneCS::bonus() const {
     return float(level - 1) * 0.1f + float(quality) + float(extra_bonus_star) * 0.4f + float(extra_bonus_awaken);

@@ -1,4 +1,5 @@
 #include "engine/base/Random.h"
+#include "game/core/names/Qualities.h"
 #include "game/core/records/ProtoHelper.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/FindRow.h"
@@ -16,7 +17,7 @@ bool Fits(const ResEquipAffixData& affix, ItemSlot slot, EquipType type, std::ui
 bool HasPosition(const ResEquipAffixData& affix, AffixPosEnum asked, std::uint32_t quality) {
     if (int(asked) <= 0 || asked == affix.affixPosEnum) return true;
     const bool isRandom = asked == AffixPosEnum::E_AffixPosFront || asked == AffixPosEnum::E_AffixPosBack;
-    return isRandom && quality >= 5;  // orange and red pieces take every kind
+    return isRandom && quality >= Qualities::orange;  // orange and red pieces take every kind
 }
 
 // Chance in percent by the kind of the hero and that of the affix: power, agility, intelligence.

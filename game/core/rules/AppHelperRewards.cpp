@@ -1,3 +1,4 @@
+#include "game/core/names/Qualities.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/FindRow.h"
 #include "game/core/rules/GameItemHelper.h"
@@ -71,7 +72,8 @@ List<std::uint32_t> DrawFor(const ResItemData& item, std::int64_t count, const R
                                             item.quality);
     if (item.sub_type == ItemType::E_Equip)
         return AppHelper::GetRandomItemsPool(ItemType::E_Equip, int(count), map.equip_level_min, map.equip_level_max,
-                                             item.quality >= 5 ? item.quality : 1, item.tab.boss_equip);
+                                             item.quality >= Qualities::orange ? item.quality : Qualities::white,
+                                             item.tab.boss_equip);
     return AppHelper::GetRandomItemsPool(item.sub_type, int(count), 1, 200, 0, 0);
 }
 

@@ -1,5 +1,6 @@
 #include "engine/base/Format.h"
 #include "engine/base/Strings.h"
+#include "game/core/names/Qualities.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/FindRow.h"
 #include "game/core/rules/PlayerState.h"
@@ -49,11 +50,11 @@ bool AppHelper::CheckWeaponSkill(EquipType weapon, std::uint32_t skillId) {
     // The colour of a skill names its weapon.
     switch (weapon) {
         case EquipType::E_Sword:
-            return item->quality == 6;
+            return item->quality == Qualities::red;
         case EquipType::E_Bow:
-            return item->quality == 2;
+            return item->quality == Qualities::green;
         case EquipType::E_Rod:
-            return item->quality == 3;
+            return item->quality == Qualities::blue;
         default:
             return false;
     }

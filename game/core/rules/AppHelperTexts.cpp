@@ -1,4 +1,5 @@
 #include "engine/base/Format.h"
+#include "game/core/names/Qualities.h"
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
@@ -35,7 +36,7 @@ Rec<ResSkillStoneData> StoneOf(std::uint32_t itemId) {
 }
 
 std::string_view MarkOf(const SGItemOneCS& item, const ResEquipAffixData& affix) {
-    if (item.quality >= 5) return "●T";
+    if (item.quality >= Qualities::orange) return "●T";
     return affix.affixPosEnum == AffixPosEnum::E_AffixPosFront ? "△T" : "▼T";
 }
 

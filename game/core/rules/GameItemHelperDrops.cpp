@@ -1,3 +1,5 @@
+#include "game/core/names/Qualities.h"
+#include "game/core/names/SharedId.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/rules/PlayerState.h"
@@ -131,7 +133,7 @@ List<SGDropItem> GameItemHelper::CalDropTab(const ResMapData& map, const ResDrop
         pool = AppHelper::GetRandomAllItemPool(ItemType::E_Map, map.map_level_min, map.map_level_max, drop.quality, 0);
     else if (drop.package_type == ItemType::E_Equip)
         pool = AppHelper::GetRandomAllItemPool(ItemType::E_Equip, map.equip_level_min, map.equip_level_max,
-                                               drop.quality >= 5 ? drop.quality : 1, 0);
+                                               drop.quality >= Qualities::orange ? drop.quality : Qualities::white, 0);
     else
         pool = AppHelper::GetRandomAllItemPool(drop.package_type, 1, 200, 0, 0);
     if (pool.empty()) return drop.drop;
@@ -227,6 +229,5 @@ SkillHoleColor GameItemHelper::GetColorRate(SGAttrEnum heroKind) {
 
 // The last digit of a map item is its quality and the digits before it its chapter; its map has both in its id.
 std::uint32_t GameItemHelper::ItemMapToMap(std::uint32_t itemId) {
-    constexpr std::uint32_t openedMaps = 310000;
-    return openedMaps + itemId / 10 % 10000 * 1000 + itemId % 10;
+    return SharedId::openedMaps + itemId / 10 % 10000 * 1000 + itemId % 10;
 }

@@ -1,6 +1,7 @@
 #include <unordered_map>
 
 #include "engine/base/Format.h"
+#include "game/core/names/Qualities.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/rules/IdTables.h"
@@ -74,7 +75,8 @@ std::string GameItemHelper::GetStrWithColor(std::string_view text, std::string_v
 }
 
 std::string GameItemHelper::GetStringColorByQuality(std::string_view text, int quality) {
-    return quality >= 1 && quality <= 6 ? GetStrWithColor(text, TextColor(quality)) : std::string(text);
+    return quality >= Qualities::white && quality <= Qualities::red ? GetStrWithColor(text, TextColor(quality))
+                                                                    : std::string(text);
 }
 
 std::string GameItemHelper::GetItemNameColorByItemId(std::uint32_t itemId) {

@@ -1,6 +1,7 @@
 #include "game/core/tables/Items.h"
 
 #include "engine/base/Strings.h"
+#include "game/core/names/SharedId.h"
 #include "game/core/tables/Heroes.h"
 #include "game/core/tables/RowParts.h"
 #include "game/core/tables/TableResMgr.h"
@@ -8,7 +9,6 @@
 #include "schema/tables/items.pb.h"
 
 namespace {
-constexpr std::uint32_t dropEffects = 11200010;  // the effect of quality N lies N behind it
 
 // Groups between "#", ids between ";". A group may be empty: then it stands for no affix.
 List<List<std::uint32_t>> AffixGroups(Cells& cells, const char* field, const std::string& text) {
@@ -36,7 +36,7 @@ ResItemData::ResItemData(const Res_Table::ResItemInfo& row, Cells&)
       type(ItemType(row.type())),
       sub_type(ItemType(row.sub_type())),
       only(row.only() == 1),
-      drop_fx(row.quality() + dropEffects),
+      drop_fx(row.quality() + SharedId::dropEffects),
       tab{.id = row.id(),
           .type = row.type(),
           .sub_type = row.sub_type(),

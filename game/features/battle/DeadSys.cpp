@@ -9,6 +9,7 @@
 #include "game/features/battle/FightWindows.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/common/names/Wordings.h"
 #include "game/features/hosting/Hosting.h"
 #include "game/fight/maps/MapSceneSys.h"
@@ -20,7 +21,7 @@
 #include "game/player/ads/AdController.h"
 
 namespace {
-constexpr int revivesLeftText = 10370, videosLeftText = 10373, tooFewDiamondsText = 100050;
+constexpr int revivesLeftText = 10370, tooFewDiamondsText = 100050;
 constexpr double hostingSeconds = 1;
 constexpr double fallSeconds = 0.85, fadeSeconds = 0.25;
 
@@ -94,7 +95,7 @@ void DeadSys::Draw() {
     CtrlUI->LastRebornTime->SetText(PageText(revivesLeftText, left));
     CtrlUI->ReviveLayout->Show(left > 0);
     CtrlUI->AdBtn->Show(videos != 0);
-    CtrlUI->LastTime->SetText(PageText(videosLeftText, videos));
+    CtrlUI->LastTime->SetText(PageText(TextId::videosLeftToday, videos));
     DrawPrice();
 }
 

@@ -1,5 +1,6 @@
 #include "game/features/hero/CreateRoleSys.h"
 
+#include "game/core/names/SharedText.h"
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/types/Lists.h"
@@ -21,8 +22,7 @@
 DESCRIBED(CreateRoleSys);
 
 namespace {
-constexpr int buyPositionText = 10586, talentPageText = 10587, tooDearText = 100183, noRoomText = 803993,
-              bookPageText = 803997;
+constexpr int buyPositionText = 10586, talentPageText = 10587, noRoomText = 803993, bookPageText = 803997;
 constexpr int lettersOnACell = 6;
 constexpr float cardStep = 186, centerScale = 1.2f;
 constexpr double moveDuration = 0.3;
@@ -39,7 +39,7 @@ void OfferNextPosition() {
     const int position = SuitPlaces::FirstLocked();
     Purchase{.cost = {{AppHelper::gold_stone, PriceOf(position)}},
              .question = PageText(buyPositionText, PriceOf(position)),
-             .shortText = tooDearText,
+             .shortText = SharedText::placeTooDear,
              .allowed = [position] { return CheckLimit(position); },
              .apply = [position] { Net().UnLockRolePos(position); },
              .applyPays = true}
@@ -175,7 +175,7 @@ void CreateRoleSys::SwitchHero(int index) {
 void CreateRoleSys::Create() {
     const CreateHeroData chosen = createHeroDatas[std::size_t(currentIndex)];
     Purchase{.cost = {{AppHelper::gold_stone, chosen.Price()}},
-             .shortText = tooDearText,
+             .shortText = SharedText::placeTooDear,
              .allowed = [] { return CheckLimit(SuitPlaces::FirstEmpty()) && PriceOf(SuitPlaces::FirstEmpty()) == 0; },
              .apply =
                  [chosen, name = CtrlUI->NewName->GetText()] {

@@ -3,10 +3,13 @@
 // orange. A chapter's base row is no map itself: pages and scripts name the chapter by it.
 #include <cstdint>
 
+#include "game/core/names/Qualities.h"
+#include "game/core/names/SharedId.h"
+
 namespace MapNumbers {
-constexpr int white = 1, green = 2, pink = 4, orange = 5;
+using Qualities::white, Qualities::green, Qualities::pink, Qualities::orange;
 constexpr int levelsAboveItem = 2;  // from the level of a map item to that of its map
-constexpr std::uint32_t itemBase = 600000, rowBase = 310000;
+constexpr std::uint32_t itemBase = 600000, rowBase = SharedId::openedMaps;
 
 constexpr std::uint32_t ItemOf(int chapter, int quality) { return itemBase + std::uint32_t(10 * chapter + quality); }
 constexpr std::uint32_t BaseRowOf(int chapter) { return rowBase + std::uint32_t(1000 * chapter); }

@@ -1,5 +1,6 @@
 #include "game/fight/maps/MapBoxOffer.h"
 
+#include "game/core/names/Qualities.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/rules/IdTables.h"
 #include "game/core/tables/Maps.h"
@@ -10,7 +11,7 @@
 #include "game/player/platform/AnalyticsMgr.h"
 
 namespace {
-constexpr std::uint32_t bestTouchable = 3, bestWashable = 5;  // qualities
+constexpr std::uint32_t bestTouchable = Qualities::blue, bestWashable = Qualities::orange;
 
 std::string InWords(const List<Rec<SGKeyValue>>& affixes) {
     std::string text;
@@ -33,8 +34,8 @@ MapBoxOffer::MapBoxOffer(int uid) : uid(uid) {
     washStone = Pick({AppHelper::map_wash_stone_1, AppHelper::map_wash_stone_2, AppHelper::map_wash_stone_3}, stage, 1,
                      AppHelper::map_wash_stone_1);
     const int price = GameItemHelper::GetWashStoneNumBuQuality(int(box->quality));
-    if (box->quality >= 1 && box->quality <= bestTouchable) stones.Add({touchStone, price});
-    if (box->quality >= 1 && box->quality <= bestWashable) stones.Add({washStone, price});
+    if (box->quality >= Qualities::white && box->quality <= bestTouchable) stones.Add({touchStone, price});
+    if (box->quality >= Qualities::white && box->quality <= bestWashable) stones.Add({washStone, price});
 }
 
 bool MapBoxOffer::Use(std::uint32_t stoneId) const {

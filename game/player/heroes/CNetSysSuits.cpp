@@ -1,4 +1,5 @@
 // Owned heroes and skins, and the suits that play them.
+#include "game/core/names/SharedText.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/tables/Heroes.h"
@@ -12,8 +13,7 @@ using enum Pb::CNetMsgID;
 
 namespace {
 namespace text {
-constexpr int tooDearForSuit = 100094, renamed = 100097, positionOpened = 100182, tooDearForPosition = 100183,
-              unlocked = 100185;
+constexpr int tooDearForSuit = 100094, renamed = 100097, positionOpened = 100182, unlocked = 100185;
 }
 constexpr std::uint32_t firstSkin = 10001;
 
@@ -89,7 +89,7 @@ void CNetSys::UnLockNewRolePlayer(std::uint32_t model_id, const std::string& nam
 void CNetSys::UnLockRolePos(int index) {
     if (!Known(HasIndex(rolePlayerCS->role_pose, index), "position for a suit", index)) return;
     if (!ReduceMoney(CoinType::Diamond, GetRolePospRice(index)))
-        return MessageTipSys::ShowMessage(text::tooDearForPosition);
+        return MessageTipSys::ShowMessage(SharedText::placeTooDear);
     MessageTipSys::ShowMessage(text::positionOpened);
     rolePlayerCS->role_pose[std::size_t(index)] = 0;
     SuitsChanged(*this);

@@ -1,4 +1,5 @@
 // The pages of the talent tree. All pages have the same points to spend, and each suit uses one of them.
+#include "game/core/names/SharedText.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/player/CNetSys.h"
@@ -7,7 +8,6 @@
 #include "twins/maps.h"
 
 namespace {
-constexpr int pageChosenText = 100181;
 
 Rec<SGTalentPageCS> KnownPage(const CNetSys& net, int page) {
     return Known(net.GetTalentPageByIndex(page), "talent page", page);
@@ -83,7 +83,7 @@ bool CNetSys::SetChangeTalentPage(int page) {
     const auto suit = GetRolePlayer();
     if (!suit || !KnownPage(*this, page) || page == suit->talent_id) return false;
     talentTreeCS->index = suit->talent_id = page;
-    MessageTipSys::ShowMessage(pageChosenText, {page + 1});
+    MessageTipSys::ShowMessage(SharedText::pageChosen, {page + 1});
     LocalSaveRolePlayerCS();
     TalentsChanged(*this);
     return true;

@@ -1,4 +1,5 @@
 // A pet's talent pages, refining, awakening and skins. Every page has a talent for each hole, at the hole's level.
+#include "game/core/names/SharedText.h"
 #include "game/core/records/SGPetOneCS.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
@@ -59,7 +60,7 @@ void CNetSys::AddPetTalentPage(std::int64_t uid) {
     if (number > PetRules::TalentPageMax)
         return MessageTipSys::ShowMessage(PetText::mostPages, {PetRules::TalentPageMax});
     AbovePlayer::Get().Ask(
-        Format(GameItemHelper::GetPageValue(PetText::pagePrice), PetRules::AddTalentPageCost(number)),
+        Format(GameItemHelper::GetPageValue(SharedText::pagePrice), PetRules::AddTalentPageCost(number)),
         [uid, number] { Instance()->BuyPetTalentPage(uid, number); }, {});
 }
 
@@ -74,7 +75,7 @@ void CNetSys::BuyPetTalentPage(std::int64_t uid, int number) {
     for (int hole = 0; hole < talents->Count(); ++hole) page->talents[hole]->level = pet->holeLevels[hole];
     pet->page_index = pet->pages.Count();
     pet->pages.Add(page);
-    MessageTipSys::ShowMessage(PetText::pageBought);
+    MessageTipSys::ShowMessage(SharedText::pageBought);
     PetsChanged();
 }
 
@@ -83,7 +84,7 @@ void CNetSys::ChangePetTalentPage(std::int64_t uid, int targetIndex) {
     if (!pet || targetIndex == pet->page_index) return;
     if (!Known(HasIndex(pet->pages, targetIndex), "talent page of the pet", targetIndex)) return;
     pet->page_index = targetIndex;
-    MessageTipSys::ShowMessage(PetText::pageChosen, {targetIndex + 1});
+    MessageTipSys::ShowMessage(SharedText::pageChosen, {targetIndex + 1});
     PetsChanged();
 }
 

@@ -2,9 +2,6 @@
 // The page texts with which the pet operations answer.
 
 namespace PetText {
-constexpr int pagePrice = 10357;  // with the diamonds
-constexpr int pageBought = 100131;
-constexpr int pageChosen = 100181;  // with its number
 constexpr int materialDeployed = 100220;
 constexpr int noRefiningStones = 100222;
 constexpr int noMaterial = 100228;

@@ -8,6 +8,7 @@
 #include "engine/scene/Describe.h"
 #include "game/core/framework/AboveCore.h"
 #include "game/core/framework/CUility.h"
+#include "game/core/names/SharedText.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/rules/Rolls.h"
 #include "game/player/AbovePlayer.h"
@@ -21,7 +22,7 @@ DESCRIBED(RemoteCfg);
 
 namespace {
 using Remote = RemoteSetControl;
-constexpr int oldVersionText = 400012, builtInNoticeText = 801200;
+constexpr int builtInNoticeText = 801200;
 
 // Activities of the years before the first release are over; the remote answer names those that run.
 constexpr const char* builtInActivities =
@@ -263,7 +264,7 @@ void RemoteCfg::CheckVersion(const std::string& least) {
     }
     // While the game starts, its own gate follows, which also offers the update.
     if (AboveCore::Get().IsLogin())
-        AbovePlayer::Get().Tell(GameItemHelper::GetPageValue(oldVersionText), [] { FrameLoop::Quit(); });
+        AbovePlayer::Get().Tell(GameItemHelper::GetPageValue(SharedText::oldVersion), [] { FrameLoop::Quit(); });
 }
 
 // No answer is to outlive the run, not even in the cache that a service's client may keep.

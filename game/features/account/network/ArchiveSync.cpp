@@ -9,6 +9,7 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/features/account/network/NetworkLite.h"
+#include "game/features/common/names/TextId.h"
 #include "game/player/CNetSys.h"
 #include "schema/net/rank.pb.h"
 
@@ -18,7 +19,6 @@ namespace {
 constexpr int endSeconds = 5;  // to read that a download worked
 constexpr int runningText = 804501, uploadedText = 804502, downloadedText = 804503, mixedText = 804505,
               closingText = 804506;
-constexpr int uploadFailedText = 100247, downloadFailedText = 10876;
 constexpr int downloadAboveUpload = int(Command::CMD_MapCS_Download) - int(Command::CMD_MapCS_Save);
 
 const std::vector<const RecordRow*>& Steps() {
@@ -180,7 +180,7 @@ void ArchiveSync::Fail(std::string_view reason, int text) {
     Log::Warning("the {0} ends at {1}: {2}", download ? "download" : "backup", Step().name, reason);
     End();
     stopped.End();
-    MessageTipSys::ShowMessage(text != 0 ? text : download ? downloadFailedText : uploadFailedText);
+    MessageTipSys::ShowMessage(text != 0 ? text : download ? TextId::downloadFailed : TextId::uploadFailed);
 }
 
 std::function<void()> ArchiveSync::End() {

@@ -7,6 +7,7 @@
 #include "game/features/account/network/ArchiveSync.h"
 #include "game/features/account/network/NetworkLite.h"
 #include "game/features/account/settings/DeviceSecret.h"
+#include "game/features/common/names/TextId.h"
 #include "game/player/CNetSys.h"
 #include "game/player/platform/DeviceBaseControl.h"
 #include "schema/net/rank.pb.h"
@@ -23,9 +24,9 @@ namespace text {
 constexpr int noName = 100251, noPassword = 100252, nameLength = 100253, passwordLength = 100254;
 constexpr int nameLetters = 100255, nameForbidden = 100256, nameFree = 100249, nameTaken = 100250;
 constexpr int loggedIn = 100241, refused = 100242, newDevice = 100243, loginFailed = 100244, notLoggedIn = 100259;
-constexpr int levelTooLow = 100257, tooSoon = 100258, backingUp = 100246, noBackupsNow = 100245, backupFailed = 100247;
+constexpr int levelTooLow = 100257, tooSoon = 100258, backingUp = 100246, noBackupsNow = 100245;
 constexpr int nothingTyped = 100248, noNumber = 10880, noted = 10877, found = 10878, notFound = 10879;
-constexpr int hasNoBackup = 10875, cannotFetch = 10876;
+constexpr int hasNoBackup = 10875;
 constexpr std::pair<int, int> ofState[] = {{-2, 10881}, {-1, 10882}, {1, 10883}, {2, 10884}, {3, 10885}, {4, 10886}};
 }  // namespace text
 
@@ -197,13 +198,13 @@ void ServerAccount::LoginCallBack(const MsgEntity& answer) {
         {CMD_Login, {}, text::loginFailed, 0, &ServerAccount::LoggedOut},
         {CMD_Backup, 0, text::backingUp, 0, &ServerAccount::StartUpload},
         {CMD_Backup, -1, text::noBackupsNow, 0, nullptr},
-        {CMD_Backup, {}, text::backupFailed, 0, nullptr},
+        {CMD_Backup, {}, TextId::uploadFailed, 0, nullptr},
         {CMD_TransferArchive, {}, 0, 0, &ServerAccount::TakeState},
         {CMD_ArchiveStat, {}, 0, 0, &ServerAccount::TakeState},
         {CMD_AuditRet, {}, 0, text::noted, nullptr},
         {CMD_AuditDownload, 0, 0, 0, &ServerAccount::StartAuditDownload},
         {CMD_AuditDownload, 1, 0, text::hasNoBackup, nullptr},
-        {CMD_AuditDownload, {}, 0, text::cannotFetch, nullptr},
+        {CMD_AuditDownload, {}, 0, TextId::downloadFailed, nullptr},
         {CMD_InquireID, 0, 0, text::found, &ServerAccount::FoundId},
         {CMD_InquireID, {}, 0, text::notFound, nullptr},
         {CMD_LastLoginTime, 0, 0, 0, &ServerAccount::LogLastLogin},
@@ -245,7 +246,7 @@ void ServerAccount::LoggedOut(const MsgEntity&) {
 }
 
 void ServerAccount::StartUpload(const MsgEntity&) {
-    if (!userInfo.loginverity) return MessageTipSys::ShowMessage(text::backupFailed);  // he changed names meanwhile
+    if (!userInfo.loginverity) return MessageTipSys::ShowMessage(TextId::uploadFailed);  // he changed names meanwhile
     ArchiveSync::Instance()->Sync(userInfo.accountid, [this] {
         SGPrefs::SetString(backupPreference, ToText(PlatformTime::Now().Ticks()));
         onChanged.Raise();

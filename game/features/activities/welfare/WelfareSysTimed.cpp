@@ -2,6 +2,7 @@
 #include "game/core/framework/GameTimeGlobal.h"
 #include "game/features/activities/welfare/WelfareSys.h"
 #include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/modes/EndLessAreaSys.h"
 #include "views/uishop/BoxCell.h"
 #include "views/uishop/BoxCellTwo.h"
@@ -9,7 +10,7 @@
 
 namespace {
 using Meal = DayWelfare::Meal;
-constexpr int leftTodayText = 10373, boxReadyText = 10063;
+constexpr int boxReadyText = 10063;
 
 std::array<std::pair<Meal, Ref<BoxCellTwoView>>, 2> MealCells(const UIWelfarePageView& page) {
     return {{{Meal::Noon, page.LunchWelfareCell}, {Meal::Night, page.DinnerWelfareCell}}};
@@ -26,7 +27,7 @@ void ShowSweep(BoxCellTwoView& cell) {
 }
 
 void ShowState(BoxCellTwoView& cell, int left, bool glows, bool forVideo) {
-    cell.LastCount->SetText(PageText(leftTodayText, left));
+    cell.LastCount->SetText(PageText(TextId::videosLeftToday, left));
     Show(cell.BlingFx1, glows);
     Show(cell.TakeBtn, left > 0 && !forVideo);
     Show(cell.AdBtn, left > 0 && forVideo);

@@ -1,6 +1,7 @@
 #include "game/features/hero/talents/TalentSys.h"
 
 #include "game/core/framework/CUility.h"
+#include "game/core/names/SharedText.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/types/Lists.h"
 #include "game/features/common/PageTabs.h"
@@ -19,8 +20,8 @@ DESCRIBED(TalentSys);
 namespace {
 using Obstacle = TalentRules::Obstacle;
 namespace text {
-constexpr int addPage = 10357, pageAdded = 100131, pointsLeft = 100133, tooFewStones = 100135, needsLevel = 803958,
-              needsNeighbour = 803959, needsPoint = 803960, holdsOthers = 803961, learned = 803962, takesPoint = 803963;
+constexpr int pointsLeft = 100133, tooFewStones = 100135, needsLevel = 803958, needsNeighbour = 803959,
+              needsPoint = 803960, holdsOthers = 803961, learned = 803962, takesPoint = 803963;
 }
 constexpr std::uint32_t mostPagesConfig = 145, pagePriceConfig = 1100;  // the latter plus the pages owned
 constexpr int pricedPages = 10;
@@ -159,10 +160,10 @@ void TalentSys::OfferPage(int pagesOwned, std::function<bool()> allowed, std::fu
     const int price = GetDiamondCountByUnlockTalent(pagesOwned);
     const auto addAndTell = [add = std::move(add)] {
         add();
-        MessageTipSys::ShowMessage(text::pageAdded);
+        MessageTipSys::ShowMessage(SharedText::pageBought);
     };
     Purchase{.cost = {{AppHelper::gold_stone, price}},
-             .question = PageText(text::addPage, price),
+             .question = PageText(SharedText::pagePrice, price),
              .allowed = std::move(allowed),
              .apply = addAndTell}
         .Offer();

@@ -1,6 +1,7 @@
 #include "game/features/items/rebuild/AffixWindows.h"
 
 #include "engine/base/Strings.h"
+#include "game/core/names/Qualities.h"
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/RoleDataHelper.h"
@@ -13,7 +14,7 @@
 
 namespace {
 constexpr int blightMarkText = 803647;
-constexpr int white = 1, orange = 5;
+using Qualities::white, Qualities::orange;
 
 using Affix = ResEquipAffixData;
 using Wording = std::function<std::string(const Affix&)>;

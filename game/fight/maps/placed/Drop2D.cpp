@@ -2,6 +2,7 @@
 
 #include "engine/ui/Tween.h"
 #include "game/core/framework/CGameRoot.h"
+#include "game/core/names/SharedId.h"
 #include "game/core/resources/ResMgr.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
@@ -18,7 +19,6 @@
 #include "game/player/account/AccountMag.h"
 
 namespace {
-constexpr std::uint32_t glowBase = 11200010;  // plus the quality
 constexpr float jumpHeight = 2;
 constexpr double jumpSeconds = 1, lieSeconds = 3;
 constexpr double gatherSeconds = 0.4;  // the last of those, in which it flies to the hero
@@ -46,7 +46,8 @@ void Prop2D::Build(std::string_view prefix, std::int64_t count) {
     plantName = item->name();
     model = TakeBelow(GetNode(), item->model_id);
     if (AppHelper::IsCoinType(id)) return;
-    if (model && item->drop_fx) model_fx = TakeBelow(GetNode(), quality ? glowBase + quality : item->drop_fx);
+    if (model && item->drop_fx)
+        model_fx = TakeBelow(GetNode(), quality ? SharedId::dropEffects + quality : item->drop_fx);
     const char* gap = CurrentLanguage() == Language::English ? " " : "";
     const std::string text = count > 1 ? Format("{0}{1}x{2}", plantName, gap, count) : plantName;
     nameBar = ObpoolMgr::Get<NameBar2D>();
