@@ -10,7 +10,7 @@ Texts {
     "伺服器上的備份不完整。請在原來的裝置上重新備份一次。",
     "The backup on the server is incomplete. Back up again on the device that you played on." },
   { 804506, "\n游戏即将关闭，重新打开就能继续。", "\n遊戲即將關閉，重新開啟就能繼續。", "\nThe game closes now. Open it again to go on." },
-  { 804507, "正在连接服务器，请稍候。", "正在連接伺服器，請稍候。", "Connecting to the server. Please try again in a moment." },
+  { 804507, "正在连接服务器，请稍候。", "正在連線到伺服器，請稍候。", "Connecting to the server. Please try again in a moment." },
 }
 
 -- The settings page.

@@ -156,7 +156,7 @@ for id, text in ipairs {
   { "怪物图卡凑够了，书里会多一行，你也会多一分力气。", "怪物圖卡湊夠了，書裡會多一行，你也會多一分力氣。",
     "Enough cards of a monster add a line to the Bestiary and some strength to you." },
   { "用不着的石头和地图，熔成灯油。莎莉认这个。", "用不著的石頭和地圖，熔成燈油。莎莉認這個。",
-    "Melt down the stones and maps that you do not need. Shali takes lamp oil." },
+    "Smelt the stones and maps that you do not need. Shali takes lamp oil." },
   { "天赋选错了也没关系。八十级及以前，重置不要钱。", "天賦選錯了也沒關係。八十級及以前，重置不要錢。",
     "A wrong talent is no tragedy. Up to level 80 a reset is free." },
   { "过了断桥，抗性会变低。不是你的错。", "過了斷橋，抗性會變低。不是你的錯。", "Beyond the broken bridge your resistances sink. It is not your fault." },
