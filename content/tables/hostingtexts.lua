@@ -39,7 +39,7 @@ Texts {
     "Add maps above and set out.\nThe loot will wait here." },
   { 804239, "还没有地图。点下面的“放入地图”。", "還沒有地圖。點下面的「放入地圖」。",
     "No maps yet. Add some with the button below." },
-  { 804240, "洗掉难缠的词缀", "洗掉難纏的詞綴", "Reroll harsh affixes" },
+  { 804240, "重画难缠的词缀", "重畫難纏的詞綴", "Reroll harsh affixes" },
   { 804241, "提升地图品质", "提升地圖品質", "Raise the quality" },
   { 804242, "倒下后复活", "倒下後復活", "Revive when fallen" },
   { 804243, "给橙色地图引雾", "給橙色地圖引霧", "Fog orange maps" },

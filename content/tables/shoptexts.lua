@@ -32,8 +32,8 @@ Texts {
     "<color=#ffce5c>+{0}</color> min of offline autoplay a day" },
   { 805735, "在线托管每天 <color=#ffce5c>+{0}</color>分钟", "線上託管每天 <color=#ffce5c>+{0}</color>分鐘",
     "<color=#ffce5c>+{0}</color> min of watched autoplay a day" },
-  { 805736, "玩法托管每天 <color=#ffce5c>+{0}</color>次", "玩法託管每天 <color=#ffce5c>+{0}</color>次",
-    "<color=#ffce5c>+{0}</color> autoplay runs a day" },
+  { 805736, "秘境托管每天 <color=#ffce5c>+{0}</color>次", "秘境託管每天 <color=#ffce5c>+{0}</color>次",
+    "<color=#ffce5c>+{0}</color> autoplay runs of Places a day" },
 
   -- Thanks for what was bought.
   { 805740, "灯会谢礼", "燈會謝禮", "The fair" },

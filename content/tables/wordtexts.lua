@@ -85,7 +85,7 @@ Texts {
   -- What a tap is answered with all over the game.
   { 10005, "获得 {0}×{1}", "獲得 {0}×{1}", "Received {0} ×{1}" },
   { 100005, "前面的路还长。", "前面的路還長。", "There is more road ahead." },  -- a place of the home picture that has no page
-  { 806310, "前面的路还长：{0}", "前面的路還長：{0}", "There is more road ahead: {0}" },  -- a new task
+  { 806310, "新任务：{0}", "新任務：{0}", "New task: {0}" },
   { 806311, "{0}跟你走了。", "{0}跟你走了。", "{0} comes with you." },
   { 100018, "钻石不足，换不了。", "鑽石不足，換不了。", "Not enough diamonds for that." },
   { 100021, "铜币不足。", "銅幣不足。", "Not enough coins." },
