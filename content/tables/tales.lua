@@ -153,7 +153,7 @@ for id, text in ipairs {
     "Shali never sets up on a white map. There is no trade where it is safe." },
   { "雾里的怪物更强，口袋也更鼓。", "霧裡的怪物更強，口袋也更鼓。", "In the fog monsters are stronger, and so are their pockets." },
   { "宠物不喂也不会走。喂了灵果，会长大。", "寵物不餵也不會走。餵了靈果，會長大。", "A pet stays without berries. With them it grows." },
-  { "怪物图卡凑够了，书里会多一行，你也会多一分力气。", "怪物圖卡湊夠了，書裡會多一行，你也會多一分力氣。",
+  { "怪物图卡凑够了，图鉴里会多一行，你也会多一分力气。", "怪物圖卡湊夠了，圖鑑裡會多一行，你也會多一分力氣。",
     "Enough cards of a monster add a line to the Bestiary and some strength to you." },
   { "用不着的石头和地图，熔成灯油。莎莉认这个。", "用不著的石頭和地圖，熔成燈油。莎莉認這個。",
     "Smelt the stones and maps that you do not need. Shali takes lamp oil." },
