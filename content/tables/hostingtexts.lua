@@ -43,6 +43,8 @@ Texts {
   { 804241, "提升地图品质", "提升地圖品質", "Raise the quality" },
   { 804242, "倒下后复活", "倒下後復活", "Revive when fallen" },
   { 804243, "给橙色地图引雾", "給橙色地圖引霧", "Fog orange maps" },
+  { 804245, "英雄回来了。", "英雄回來了。", "Your hero is back." },
+  { 804246, "看看收获", "看看收穫", "See the loot" },
   { 804244, "这是最后一张地图。", "這是最後一張地圖。", "This is the last map." },
 
   -- The hosting windows.

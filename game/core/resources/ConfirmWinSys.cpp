@@ -89,6 +89,8 @@ void ConfirmWinSys::Frame() {
         return;
     }
     question.seconds = 0;  // it presses once
+    CtrlUI->LeftTime->GetNode().Show(false);
+    if (question.timeUp == TimeUp::OnlyEnds) return;
     AudioMgr::PlaySound(std::uint32_t(ClickSound::Button));
     Answer(Action(question.onFirst));
 }

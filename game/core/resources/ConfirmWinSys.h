@@ -1,6 +1,7 @@
 #pragma once
 // The window with one or two buttons that asks, warns and stops. An action closes the window itself when it should go;
-// a button without an action only closes it. A count-down presses the first button.
+// a button without an action only closes it. A count-down presses the first button,
+// or only tells how long something takes yet.
 #include "game/core/resources/PageSys.h"
 #include "game/core/types/TextColor.h"
 #include "views/uimessagetip/UIConfirmWin.h"
@@ -8,13 +9,15 @@
 class ConfirmWinSys : public OverlapPageSys<ConfirmWinSys, UIConfirmWinView> {
 public:
     using Action = std::function<void()>;
+    enum class TimeUp { PressesFirst, OnlyEnds };
     struct Question {
         std::string content;
         ConfirmTitleStr first = ConfirmTitleStr::Cancel;
         ConfirmTitleStr second = ConfirmTitleStr::None;  // no second button
         Action onFirst, onSecond, onClose;
         int seconds = 0;  // of the count-down; 0 is none
-        Action onLeft;    // once, when the question goes: answered, replaced by another, or closed from outside
+        TimeUp timeUp = TimeUp::PressesFirst;
+        Action onLeft;  // once, when the question goes: answered, replaced by another, or closed from outside
     };
     // Asked while the window is open, it shows the new question in place of the old one.
     static void OpenSys(Question question);

@@ -2,6 +2,7 @@
 
 #include "game/core/records/SGShopRefreshCS.h"
 #include "game/core/tables/Activities.h"
+#include "game/features/activities/Goals.h"
 #include "game/features/activities/events/ActivityRedRainSys.h"
 #include "game/features/activities/welfare/WelfareSys.h"
 #include "game/features/common/RewardRow.h"
@@ -80,7 +81,8 @@ bool ActivitySys::GetActivityIsOpen(std::uint32_t version) {
 }
 
 bool ActivitySys::ActivityRed() {
-    return Instance() && std::ranges::any_of(Instance()->m_cacheActivitys, [](auto& one) { return one->redNode(); });
+    return Instance() && AreGoalsUnlocked() &&
+           std::ranges::any_of(Instance()->m_cacheActivitys, [](auto& one) { return one->redNode(); });
 }
 
 void ActivitySys::NewDayCome() {

@@ -84,7 +84,7 @@ void PartySys::OpenSys(PartyType partyType) {
 }
 
 bool PartySys::HasRed(PartyType group) {
-    return Instance() && std::ranges::any_of(Entries(), [&](const Entry& entry) {
+    return Instance() && AreGoalsUnlocked() && std::ranges::any_of(Entries(), [&](const Entry& entry) {
                return entry.group == group && Instance()->HasRed(entry);
            });
 }

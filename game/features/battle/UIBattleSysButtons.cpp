@@ -153,7 +153,7 @@ void UIBattleSys::ShowRedDots() {
                            {AchieveSys::RedPoint, SignSys::SignRed, ActivitySys::ActivityRed, WelfareSys::RedPoint,
                             NewbieSys::RedPoint, WarOrderSys::RedPoint, RechargeSys::RedPoint},
                            FunctionId::town},
-                          {CtrlUI->MapRed, {MapHostSys::OfflineMapRed}}});
+                          {CtrlUI->MapRed, {MapHostSys::HasHeroReturned}}});
 }
 
 // A step whose button this map hides waits for a map that shows it.

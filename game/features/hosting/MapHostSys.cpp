@@ -69,7 +69,7 @@ void MapHostSys::BindFunc() {
     BindOffline();
     BindOnline();
     tabs.Bind(scope, {{TabType::Map_Offline, CtrlUI->ButtonOffline, CtrlUI->OfflinePanel, [this] { OpenOfflineTab(); },
-                       OfflineMapRed},
+                       HasHeroReturned},
                       {TabType::Map_Online,
                        CtrlUI->ButtonOnline,
                        CtrlUI->OnPanel,

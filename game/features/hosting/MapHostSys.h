@@ -20,6 +20,7 @@ public:
 
     static void OpenMapHost() { CGameRoot::OverlapState(SystemEnum::MapHost); }
     static bool OfflineMapRed();      // what offline hosting brought waits to be taken
+    static bool HasHeroReturned();    // so it does, or its time is used up and the player has yet to settle it
     static int GetOfflineLeftTime();  // seconds
 
     // A mask for whoever keeps the player waiting on the open page. It goes at the latest when the maps are settled.

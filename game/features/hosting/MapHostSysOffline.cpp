@@ -18,6 +18,7 @@ using namespace MapNumbers;
 
 namespace {
 constexpr int timeLeftText = 10331, totalCostText = 10332;
+constexpr int onTheWayText = 804224, isBackText = 804245, callBackText = 804227, seeLootText = 804246;
 constexpr int underWayText = 100119, takeFirstText = 100120, backAlreadyText = 100126, nothingChosenText = 100127;
 constexpr int cleaningText = 10340;
 constexpr std::size_t mostDots = 6;
@@ -26,12 +27,14 @@ constexpr double dotSeconds = 0.3;
 bool IsRunning() { return Net().GetInOfflineHost() && !Net().GetEndOfflineHost(); }
 
 void SpeedUp() {
-    if (!IsRunning()) return MessageTipSys::ShowMessage(backAlreadyText);
+    if (MapHostSys::HasHeroReturned()) return MessageTipSys::ShowMessage(backAlreadyText);
     AdController::Instance()->ShowPosAds(AdType::OfflineHost, [] { Net().WatchOfflineHostAd(); });
 }
 }  // namespace
 
 bool MapHostSys::OfflineMapRed() { return Net().GetInOfflineHost() && Net().GetEndOfflineHost(); }
+
+bool MapHostSys::HasHeroReturned() { return Net().GetInOfflineHost() && GetOfflineLeftTime() == 0; }
 
 int MapHostSys::GetOfflineLeftTime() {
     const DateTime start = DateTime::FromBinary(Net().GetInOfflineLastDieTime());
@@ -93,7 +96,11 @@ void MapHostSys::UpdateOfflinePanel(bool backToStart) {
 }
 
 void MapHostSys::RefreshOfflineTime() {
-    CtrlUI->OfflineLastTime->SetText(PageText(timeLeftText, CUility::FormatTimeSecond(GetOfflineLeftTime())));
+    const bool back = HasHeroReturned();
+    CtrlUI->OfflineLastTime->SetText(back ? PageText(isBackText)
+                                          : PageText(timeLeftText, CUility::FormatTimeSecond(GetOfflineLeftTime())));
+    CtrlUI->OfflineMaskText->SetText(PageText(back ? isBackText : onTheWayText));
+    CtrlUI->OfflineStopText->SetText(PageText(back ? seeLootText : callBackText));
 }
 
 void MapHostSys::ChooseOffline(int quality) {

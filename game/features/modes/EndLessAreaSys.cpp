@@ -181,18 +181,20 @@ void EndLessAreaSys::EnterSelected() {
 
 void EndLessAreaSys::AskForEntries() {
     const int more = Config(ConfigId::towerEntries);
-    const auto grant = [self = Ref<EndLessAreaSys>(this), more] {
+    // The question stays until the video was watched; the pause before the next one is only shown.
+    const auto asking = std::make_shared<bool>(true);
+    const auto grant = [self = Ref<EndLessAreaSys>(this), more, asking] {
         Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, more);
+        if (*asking) ConfirmWinSys::Close();
         if (self) self->UpdatePanel();
     };
-    const auto watch = [grant] {
-        AdController::Instance()->ShowPosAds(AdType::EndBattleNum, grant);
-        ConfirmWinSys::Close();
-    };
+    const auto watch = [grant] { AdController::Instance()->ShowPosAds(AdType::EndBattleNum, grant); };
     ConfirmWinSys::OpenSys({.content = PageText(videoText, more),
                             .second = ConfirmTitleStr::WatchAd,
                             .onSecond = watch,
-                            .seconds = std::max(Net().GetAdCDLastTime(), 0)});
+                            .seconds = std::max(Net().GetAdCDLastTime(), 0),
+                            .timeUp = ConfirmWinSys::TimeUp::OnlyEnds,
+                            .onLeft = [asking] { *asking = false; }});
 }
 
 void EndLessAreaSys::SysLeave() {

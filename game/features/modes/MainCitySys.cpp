@@ -13,6 +13,7 @@
 #include "game/features/battle/UIBattleSys.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/hud/FoldOutColumn.h"
+#include "game/features/common/hud/HeroFace.h"
 #include "game/features/common/hud/MonthCardFrame.h"
 #include "game/features/common/names/FunctionId.h"
 #include "game/features/hero/ChooseRoleSkinSys.h"
@@ -98,6 +99,7 @@ void MainCitySys::AddListener() {
     using Notice = Pb::CNetMsgID;
     for (const Notice notice : {Notice::E_UpdateExp, Notice::E_UpdateLevel, Notice::E_UpdateVIP})
         scope.Listen(notice, [this] { DrawPlayer(); });
+    scope.Listen(GameMsgID::E_UpdateHero, [this] { DrawPlayer(); });
     scope.Listen(Notice::E_UpdateLevel, [this] { UpdateAutoUI(); });
     scope.Listen(GameMsgID::E_EnterMap, [this] { HideMap(); });
     scope.Listen(GameMsgID::E_UpdateMainMap, [this] { Draw(); });
@@ -133,6 +135,7 @@ void MainCitySys::Draw() {
 
 void MainCitySys::DrawPlayer() {
     const CNetSys& net = Net();
+    ShowHeroFace(CtrlUI->HeadImg);
     CtrlUI->ImageSliderExp->SetFill(net.GetExpMax() ? float(double(net.GetExp()) / double(net.GetExpMax())) : 0);
     CtrlUI->LevelText->SetText(PageText(levelText, net.GetLevel()));
     ShowMonthCardFrame(*CtrlUI->MonthCard);

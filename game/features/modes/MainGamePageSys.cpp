@@ -107,7 +107,7 @@ void MainGamePageSys::AddListener() {
 
 void MainGamePageSys::ShowRedDots() {
     RedDots::Show(scope, {{CtrlUI->BattleRed,
-                           {AchieveSys::RedPoint, SignSys::SignRed, WelfareSys::RedPoint, MapHostSys::OfflineMapRed,
+                           {AchieveSys::RedPoint, SignSys::SignRed, WelfareSys::RedPoint, MapHostSys::HasHeroReturned,
                             NewbieSys::RedPoint, FestivalSys::RedPoint, RechargeSys::RedPoint, WarOrderSys::RedPoint},
                            FunctionId::town},
                           {CtrlUI->BagFullRed, {BagSys::IsBagEquipFull}},

@@ -12,7 +12,7 @@ DESCRIBED(ShopSys);
 
 namespace {
 constexpr std::string_view stockedOnce = "newVersionShopTwo";  // a preference
-constexpr int hostingRefillHour = 20;
+constexpr int hostingRefillHour = 20;                          // the texts of hosting name it
 
 constexpr Store shop{.system = SystemEnum::Shop,
                      .notice = Pb::CNetMsgID::E_UpdateShop,

@@ -70,6 +70,7 @@ void BringIntoSight(ScrollView& strip, Node& tab) {
 
 // Unlike the boxes, the dot reads the scores of the rows.
 bool DayEvent::QuickRed() const {
+    if (!AreGoalsUnlocked()) return false;
     const CNetSys& net = Net();
     const auto boxes = GetRecordById<ResFestivalRewardData>(rewardRow);
     if (!boxes || boxes->scoreRewards.empty()) return false;

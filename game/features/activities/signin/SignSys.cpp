@@ -29,7 +29,7 @@ void FillDay(UISignItemView& cell, const Rec<SGMonthSignOneCS>& day) {
     const SignCalendar::DayState state = SignCalendar::GetState(*day);
     cell.DayText->SetText(PageText(TextId::day, day->index + 1));
     RewardRow::Fill(*cell.Reward, ItemBase(SignCalendar::GetReward(*day)), {.taken = state == Signed});
-    if (state == Today || state == Missed) OnPress(cell.Reward, nullptr);  // the button lies over it
+    if (state == Today) OnPress(cell.Reward, nullptr);  // the button lies over it
     Show(cell.Locked, state == Locked);
     Show(cell.Taked, state == Signed);
     Show(cell.TodayMark, state == Today);
@@ -62,6 +62,13 @@ void PressMilestone(const SignMilestone& milestone) {
     else
         ItemTipSys::OpenItemTip(ItemBase(milestone.shownItem, 1), TipFlags::Reward());
 }
+
+// A new month forgets the milestones of the old one, so a gem that was earned is chosen first.
+void StartNewMonth() {
+    const auto waiting = std::ranges::find_if(SignCalendar::milestones, &SignMilestone::IsWaiting);
+    if (waiting != std::end(SignCalendar::milestones)) return PressMilestone(*waiting);
+    Net().ReStartNewMonth();
+}
 }  // namespace
 
 SignSys::SignSys() = default;
@@ -83,7 +90,7 @@ void SignSys::AddListener() {
 void SignSys::BindFunc() {
     Bind({{CtrlUI->CloseBgImg, ClickSound::Close, Close},
           {CtrlUI->CloseBtn, ClickSound::Close, Close},
-          {CtrlUI->ResetBtn, ClickSound::Button, [] { Net().ReStartNewMonth(); }}});
+          {CtrlUI->ResetBtn, ClickSound::Button, StartNewMonth}});
     for (const SignMilestone& milestone : SignCalendar::milestones)
         Bind({{CtrlUI->Milestones[milestone.index]->BgImg, SoundId::choose,
                [&milestone] { PressMilestone(milestone); }}});

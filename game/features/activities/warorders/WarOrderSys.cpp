@@ -99,7 +99,7 @@ void WarOrderSys::Describe(Class<WarOrderSys>& c) {
     c.base<CGameSystem>().function("OpenSys", &WarOrderSys::OpenSys).function("RedPoint", &WarOrderSys::RedPoint);
 }
 
-bool WarOrderSys::RedPoint() { return std::ranges::any_of(tracks, IsRed); }
+bool WarOrderSys::RedPoint() { return IsUnlocked() && std::ranges::any_of(tracks, IsRed); }
 
 void WarOrderSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_Warorder, [this] { tabs.Refresh(); });

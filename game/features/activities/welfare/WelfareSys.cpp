@@ -1,6 +1,7 @@
 #include "game/features/activities/welfare/WelfareSys.h"
 
 #include "game/features/activities/welfare/MaterialTrade.h"
+#include "game/features/common/names/FunctionId.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/player/CNetSys.h"
 #include "views/uishop/UIWelfarePage.h"
@@ -21,7 +22,7 @@ void WelfareSys::Describe(Class<WelfareSys>& c) {
 
 bool WelfareSys::RedPoint() {
     const Ref<WelfareSys> welfare = Instance();
-    if (!welfare) return false;
+    if (!welfare || !GameItemHelper::CheckFuncUnlock(FunctionId::welfare)) return false;
     return welfare->MaterialRedNode || welfare->OldMaterialRedNode || welfare->goals.IsOnlineRed() ||
            welfare->goals.IsVideoRed() || FreeBoxes::IsRed() || DayWelfare::IsRed();
 }

@@ -6,11 +6,11 @@
 #include "game/core/resources/ResMgr.h"
 #include "game/core/resources/UIManager.h"
 #include "game/core/tables/Buffs.h"
-#include "game/core/tables/Heroes.h"
 #include "game/core/tables/Pets.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/core/widgets/ItemLists.h"
 #include "game/features/common/Widgets.h"
+#include "game/features/common/hud/HeroFace.h"
 #include "game/features/common/hud/MonthCardFrame.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/features/common/names/Wordings.h"
@@ -85,19 +85,14 @@ HeroPanel::HeroPanel(UIBattleView& view) : view(view), buffRow(*view.BuffTable, 
     scope.Listen(Pb::CNetMsgID::E_UpdateLevel, ShowLevelUp);
     scope.Listen(Pb::CNetMsgID::E_UpdateVIP, [this] { DrawMonthCard(); });
     scope.Listen(Pb::CNetMsgID::E_Time_OneHour, [this] { DrawMonthCard(); });
-    scope.Listen(GameMsgID::E_UpdateHero, [this] { DrawPortrait(); });
+    scope.Listen(GameMsgID::E_UpdateHero, [&view = view] { ShowHeroFace(view.HeadImg); });
 }
 
 void HeroPanel::Draw() {
-    DrawPortrait();
+    ShowHeroFace(view.HeadImg);
     DrawExp();
     DrawMoney();
     DrawMonthCard();
-}
-
-void HeroPanel::DrawPortrait() {
-    if (const auto skin = GetRecordById<ResHeroSkinData>(Net().GetCurrentRoleSkinID()))
-        SetPicture(view.HeadImg, skin->data.icon);
 }
 
 void HeroPanel::DrawExp() {

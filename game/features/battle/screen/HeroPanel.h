@@ -15,7 +15,6 @@ public:
     void OpenCardDesc();
 
 private:
-    void DrawPortrait();
     void DrawExp();
     void DrawMoney();
     void DrawMonthCard();

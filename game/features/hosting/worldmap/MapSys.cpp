@@ -38,7 +38,7 @@ void MapSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_UpdateBagItem, [this] {
         for (const Ref<MapInfoCell>& cell : CtrlUI->Cells) cell->SetMapInfo();
     });
-    RedDots::Show(scope, {{CtrlUI->OfflineNode, {MapHostSys::OfflineMapRed}}});
+    RedDots::Show(scope, {{CtrlUI->OfflineNode, {MapHostSys::HasHeroReturned}}});
     GuideSteps::Offer(scope, {{firstChapterStep, CtrlUI->Cells.front()}});
 }
 

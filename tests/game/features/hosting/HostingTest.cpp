@@ -83,6 +83,28 @@ TEST_F(HostedPlayTest, OfflineMapsRunOverARestartWithinTheDaysMinutes) {
     EXPECT_EQ(TextOf("WhiteMapItem/Count"), "0");
 }
 
+TEST_F(HostedPlayTest, WhenTheTimeIsUpDotsLeadToTheLoot) {
+    LaunchWith(60, {{600011, 2}});
+    Net().StartOfflineHostMaps({Rec<SGKeyValue>::Make(600011, 2.f)}, {}, {}, {});
+    RunSeconds(0.1);
+    EXPECT_FALSE(Sees("MapRed"));
+
+    Restart(2 * GameItemHelper::GetOfflineMapCostTime(1) * 60);
+    CGameRoot::CloseAllOverlapState();
+    RunSeconds(0.1);
+    EXPECT_TRUE(Sees("MapRed"));
+    OpenHosting();
+    EXPECT_EQ(TextOf("OfflineLastTime"), PageText(804245));
+    EXPECT_EQ(TextOf("OfflineStopBtn"), PageText(804246));
+    Picture("host-back");
+    Tap("TimeUpBtn");
+    EXPECT_TRUE(WasTold(100126)) << "no video is spent on a hero who is back";
+    Tap("OfflineStopBtn");
+    EXPECT_FALSE(Net().GetOfflineHostRewards().empty());
+    Tap("OfflineTakeBtn");
+    EXPECT_TRUE(RunUntil([] { return !MapHostSys::HasHeroReturned() && Sees("OfflineStartBtn"); }));
+}
+
 TEST_F(HostedPlayTest, AHostedLegendWaitsUntilTheBagHasRoom) {
     constexpr std::uint32_t legend = 519001, lateSword = 510956, pink = 4, orange = 5;
     LaunchWith(60, {{600011, 1}});

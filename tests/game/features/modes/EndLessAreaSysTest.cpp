@@ -66,10 +66,14 @@ TEST_F(EndLessAreaSysTest, ANewLayerCostsOnlyWhenItIsFailedAndAPassedOneAtOnce) 
     Tap("OkBtn");
     EXPECT_TRUE(WasTold(100072));
 
-    WaitForVideo();
+    Net().SetAdCDAndCount();
     Tap("AdBattleNum");
+    WaitForVideo();
+    RunSeconds(1.5);
+    ASSERT_TRUE(Sees("OkBtn_Button")) << "the question outlasts the pause between two videos";
     Tap("OkBtn_Button");
     ASSERT_TRUE(RunUntil([] { return Entries() > 0; }, 30));
+    EXPECT_FALSE(IsOpen(SystemEnum::ConfirmWin));
     EXPECT_EQ(TextOf("TodayLastNum"), PageText(10210, GameItemHelper::GetConfigValueInt(125)));
 }
 

@@ -1,3 +1,5 @@
+#include "game/features/items/books/EquipBookSys.h"
+#include "game/features/items/books/SkillBookSys.h"
 #include "tests/game/support/GameTest.h"
 
 namespace {
@@ -28,6 +30,19 @@ TEST_F(MainGamePageSysTest, ATabIsLockedUntilItsLampBurns) {
         EXPECT_TRUE(IsOpen(tab.state)) << tab.button;
         CGameRoot::SwitchStateSington(SystemEnum::Battle);
     }
+}
+
+TEST_F(MainGamePageSysTest, NoTabShinesForWhatIsStillLocked) {
+    Launch();
+    PassLamp(111003);
+    RunSeconds(1.5);
+    EXPECT_FALSE(Sees("Button_Fourt/Lock"));
+    EXPECT_FALSE(Sees("BattleRed"));
+    const bool books = EquipBookSys::EquipBookRedNode() || SkillBookSys::SkillBookRedNode();
+    EXPECT_EQ(Sees("FourtRed"), books) << "of the town's entries only the books are open";
+    PassLamp(111007);
+    RunSeconds(1.5);
+    EXPECT_TRUE(Sees("BattleRed"));
 }
 
 TEST_F(MainGamePageSysTest, TheBarFollowsStatesThatOthersSwitchTo) {

@@ -124,6 +124,7 @@ std::vector<VideoButton> VideoButtons::Buttons() {
         EndLessAreaSys::OpenEndlessArea();
         RunSeconds(0.1);
         TapCell("CleatBtn", EndlessMapData::GetLayers().Count() - 1);
+        Tap("AdBattleNum");  // its question stays until a video was watched
     };
     const auto fall = [this] {
         WaitForHero();
@@ -173,7 +174,7 @@ std::vector<VideoButton> VideoButtons::Buttons() {
         {TalentReset, [this] { Net().expCS->level = 81, TalentSys::Open(), Tap("ClearPointBtn"); }, {"AdBtn"}, talents},
         {EndBattleNum,
          spentEntries,
-         {"AdBattleNum", "OkBtn_Button"},
+         {"OkBtn_Button"},
          [] { return Net().GetAdCounter(AdCounter::EndBattleLastAdNum); }},
         {BossArea, BossAreaSys::OpenArea, {"AdBtn"}, of(&CNetSys::GetBossAreaFreeNum)},
         {PetFree, recruits, {"AdRecuitBtn"}, [] { return Net().GetRecruitPets()[0]->taked; }},

@@ -136,6 +136,20 @@ void DailyGifts::TakeAllWelfare(int day) {
     EXPECT_FALSE(WelfareSys::RedPoint());
 }
 
+TEST_F(DailyGifts, AnEarnedGemIsChosenBeforeANewMonthBegins) {
+    Start();
+    Net().monthSignCS->total_days = 7;
+    SleepUntil(31, 12);
+    Open(SystemEnum::Sign);
+    Tap("ResetBtn");
+    ASSERT_TRUE(IsOpen(SystemEnum::ItemSelect));
+    Tap("Cell#1/CheckBox");
+    EXPECT_TRUE(Gains("TakeBtn"));
+    EXPECT_EQ(Net().GetSignDays(), 7u);
+    Tap("ResetBtn");
+    EXPECT_EQ(Net().GetSignDays(), 0u);
+}
+
 TEST_F(DailyGifts, InSixtyTwoDaysEveryRewardIsTakenOnce) {
     const std::set<int> away{3, 4, 17, 40, 41, 42}, restarts{5, 18, 30, 43, 61};
     Start();
