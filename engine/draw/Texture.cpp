@@ -91,13 +91,13 @@ void Texture::Upload() {
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    const bool isEmpty = unpacked.empty();
-    for (int level = 0; level <= (isEmpty && settings.mips ? smallestLevel : 0); ++level)
-        glTexImage2D(GL_TEXTURE_2D, level, kind.inside, width >> level, height >> level, 0, kind.outside, kind.type,
-                     isEmpty ? nullptr : unpacked.data());
-    unpacked = {};
-    if (settings.mips) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, smallestLevel);
-    if (settings.mips && !isEmpty) glGenerateMipmap(GL_TEXTURE_2D);
+    // All levels at once: the driver would take new memory for each that is added.
+    glTexStorage2D(GL_TEXTURE_2D, settings.mips ? smallestLevel + 1 : 1, kind.inside, width, height);
+    if (!unpacked.empty()) {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, kind.outside, kind.type, unpacked.data());
+        if (settings.mips) glGenerateMipmap(GL_TEXTURE_2D);
+        unpacked = {};
+    }
     Apply();
 }
 
