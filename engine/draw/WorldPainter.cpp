@@ -87,6 +87,18 @@ bool IsAnyPosed(const std::vector<ModelInstance>& figures) {
     return std::ranges::any_of(figures, [](const ModelInstance& figure) { return figure.shine.w >= 0; });
 }
 
+bool IsAnySeeThrough(const std::vector<ModelInstance>& figures) {
+    return std::ranges::any_of(figures, [](const ModelInstance& figure) { return figure.tint.w < 1; });
+}
+
+// What stands behind something is not painted when that is drawn before it.
+void SortByDistance(std::vector<ModelInstance>& figures, Vec3 eye) {
+    std::ranges::sort(figures, {}, [eye](const ModelInstance& figure) {
+        const Vec3 away = figure.place * Vec3(0) - eye;
+        return glm::dot(away, away);
+    });
+}
+
 // One landscape that stands upright and at its own size, as scenes have it.
 bool IsDrawnInPatches(Model& model, const std::vector<ModelInstance>& figures) {
     model.GetGeometry();
@@ -172,9 +184,9 @@ void WorldPainter::DrawShadows(DrawList& list) {
                        .depthWrite = true,
                        .colorWrite = false,
                        .depthBias = 2});
-        const bool dots = std::ranges::any_of(entry.casting, [](auto& figure) { return figure.tint.w < 1; });
         const Shader& shader =
-            WorldShaders::Get("", WorldShaders::Use::FigureShadow, {.joints = IsAnyPosed(entry.casting), .dots = dots});
+            WorldShaders::Get("", WorldShaders::Use::FigureShadow,
+                              {.joints = IsAnyPosed(entry.casting), .dots = IsAnySeeThrough(entry.casting)});
         shader.Use();
         shader.Set("camera", shadowCamera);
         shader.Set("time", WindTime());
@@ -216,11 +228,15 @@ public:
         Poses().Bind(0);
         if (light.shadow > 0) ShadowTarget().GetDepth()->Bind(1);
         Gpu::SetState({.cull = DrawState::Cull::Back, .depthTest = true, .depthWrite = true});
-        for (const DrawList::Figures& entry : list.figures) {
+        for (DrawList::Figures& entry : list.figures) {
             const int queue = entry.material->GetQueue();
             if (entry.seen.empty() || queue < from || queue >= to) continue;
+            const bool isPosed = IsAnyPosed(entry.seen);
+            if (isPosed) SortByDistance(entry.seen, list.view.eye);
             Use(*entry.material, WorldShaders::Use::Figure,
-                {.joints = IsAnyPosed(entry.seen), .picture = bool(entry.material->GetPicture("_MainTex"))});
+                {.joints = isPosed,
+                 .picture = bool(entry.material->GetPicture("_MainTex")),
+                 .dots = IsAnySeeThrough(entry.seen) || entry.material->GetColor("_Color").a < 1});
             DrawModel(*entry.model, 0, entry.seen,
                       [&](const Model::Patch& patch, Vec3 center) { return list.view.Sees(center, patch.radius); });
         }

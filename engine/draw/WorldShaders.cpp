@@ -283,7 +283,7 @@ float Opening() {
 void main() {
 #ifdef OPENS
     LeaveOut(color.a * Opening());
-#elif !defined(PAINTED)
+#elif defined(DOTS) && !defined(PAINTED)
     LeaveOut(color.a);
 #endif
     vec3 light = around + sun * sunFog.x * Lit();
@@ -489,5 +489,10 @@ void WorldShaders::Prepare(std::string_view look) {
     const bool figure = std::find(std::begin(figures), std::end(figures), look) != std::end(figures);
     const Needs usual{.joints = look == "Model", .picture = look == "Effect"};
     Get(look, figure ? Use::Figure : Use::Effect, usual);
-    if (figure) Get(look, Use::FigureShadow, usual);
+    if (!figure) return;
+    Get(look, Use::FigureShadow, usual);
+    if (look != "Model") return;
+    const Needs fading{.joints = true, .dots = true};  // the fallen sink out of sight
+    Get(look, Use::Figure, fading);
+    Get(look, Use::FigureShadow, fading);
 }

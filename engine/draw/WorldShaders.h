@@ -10,7 +10,7 @@ public:
         bool joints = false;   // some of the figures are posed
         bool picture = false;  // a figure's material has one; some quads of an effect show it
         bool glyphs = false;   // some quads of an effect are characters
-        bool dots = false;     // some of the shadows are see-through
+        bool dots = false;     // some of the figures are see-through
         auto operator<=>(const Needs&) const = default;
     };
     // Made at the first use.
