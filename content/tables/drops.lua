@@ -98,17 +98,21 @@ several(261, "年兽", 1, 2, { { 220023, 60, 100 }, { 220024, 2, 70 } }, { perio
 several(10023, "首领宝箱", 1, 3, { { 450002, 2, 20 }, { 210001, 20, 60 }, { 210035, 8, 40 }, { 800000, 2, 30 },
   { 810000, 240, 40 }, { 810002, 1, 10 }, { 210020, 1, 8 }, { 420003, 1, 10 } })
 
+-- What is free is worth some minutes on the road: its coins, whetstones and ink, as they come in away from the game.
+local function earnedIn(minutes, more)
+  local entries = { { 450002, minutes // 10, 100 }, { 210001, minutes, 80 }, { 210003, minutes // 2, 80 } }
+  return table.move(more, 1, #more, #entries + 1, entries)
+end
+-- The free boxes that fill in 2, 8 and 24 hours, then lunch and supper.
+local FREE_MINUTES = { 20, 40, 90, 40, 40 }
 for stage = 1, 3 do
   local function g(id) return grade(id, stage) end
-  local rich = Whole(4 ^ (stage - 1))
-  -- The five chests of the day's tasks, and the free boxes of the market.
+  -- The five chests of the day's tasks, and what the gifts page has.
   for step = 1, 5 do
     several(87900 + 100 * stage + step, "每日宝箱", 2, 3,
-      { { 210006, 3000 * step * rich, 100 }, { 210001, 5 * step, 70 }, { 810000, 60 * step, 50 },
-      { g(210009), step, 40 }, { 210008, 5 * step, 30 } })
-    several(93900 + 100 * stage + step, "免费宝箱", 1, 2,
-      { { 210006, 2000 * step * rich, 80 }, { 210001, 3 * step, 60 }, { 210003, 4 * step, 50 },
-      { g(210026), 2 * step, 40 }, { 420000 + math.min(step, 5), 1, 5 } })
+      earnedIn(10 * step, { { 810000, 60 * step, 50 }, { g(210009), step, 40 }, { 210008, 5 * step, 30 } }))
+    several(93900 + 100 * stage + step, "免费宝箱", 2, 3,
+      earnedIn(FREE_MINUTES[step], { { g(210026), 2 * step, 40 }, { 420000 + math.min(step, 5), 1, 5 } }))
   end
 end
 

@@ -26,7 +26,7 @@ void Add(Ids& ids, const List<SGReward>& rewards) {
 
 // By drops, gifts and shops, without any recipe.
 Ids HandedOut() {
-    Ids ids = {App::exp_stone, App::red_bag, lampOil};  // by the rules themselves
+    Ids ids = {App::coin_stone, App::exp_stone, App::red_bag, lampOil};  // by the rules themselves
     for (const auto& table : GetAllRecord<ResDropData>())
         for (const SGDropItem& entry : table->drop)
             if (entry.rate > 0) ids.insert(entry.id);
