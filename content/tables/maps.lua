@@ -55,7 +55,7 @@ local GUIDE_DROPS = {
   [7001] = "223;1;100#101;3;100",  -- a green map
 }
 
--- Those of the first hour have one wave before the boss, and ask for fewer kills between their lamps.
+-- Those of the first hour have one wave before the boss, and ask for no kills between their lamps.
 local SHORT_CHAPTERS = 5
 -- From the eighth chapter on there are three. So one lucky visit does not light the lamps of the next day as well.
 local function bossWave(chapter) return chapter.number <= SHORT_CHAPTERS and 2 or chapter.number < 8 and 3 or 4 end
@@ -111,7 +111,7 @@ for _, chapter in ipairs(CHAPTERS) do
   local paid = c == 1 and 0.2 or 0.5
   Map(title(With(basics(chapter, level), {
     id = 420000 + c, map_type = "E_OffMap", next_id = 430000 + c,
-    boss_kill_num = c == 1 and 0 or c <= SHORT_CHAPTERS and 15 or 50,
+    boss_kill_num = c <= SHORT_CHAPTERS and 0 or 50,
     exp = Whole(ExpPerKill(level) * paid), coin = Whole(CoinsPerKill(level) * paid),
     boss_id = boss(chapter, 1), boss_time = 60, auto_boss = 0,
     drop = table.concat(away, "#"), spwan_num = 24, spawn_duration = 4,
@@ -152,11 +152,13 @@ end
 DEGREES = { 15, 30, 45, 60, 80, 100, 130, 170, 210 }
 local function chapterAt(level) return CHAPTERS[math.min(#CHAPTERS, (level - 1) // LAMPS + 1)] end
 
-local function mode(id, name, desc, icon, ticket, shown, maps)
+-- From the second degree to the fifth the monsters of a place strike harder, by so many percent more with each:
+-- `fiercer`. A hero who has just opened a degree may fall there, and is safe some levels later.
+local function mode(id, name, desc, icon, ticket, shown, maps, fiercer)
   local degrees = {}
   for number, map in ipairs(maps) do degrees[number] = { degree = number, map_id = map,
     drops = type(shown) == "function" and shown(number) or shown,
-    affixs = number > 6 and "100002;30" or number > 3 and "100002;15" or nil } end
+    affixs = fiercer and number > 1 and "100003;" .. fiercer * math.min(number - 1, 4) or nil } end
   Play { id = id, name = name, name_eng = name[3], desc = desc[1], desc_ft = desc[2], desc_en = desc[3],
     icon = "uis/mapicon/" .. icon, ticket = ticket, degree = degrees }
 end
@@ -201,11 +203,11 @@ local function stonesShown(degree)
 end
 mode(10001, RUINS, { "守夜人之前，还有别人点过灯。他们的图样还在地下。", "守夜人之前，還有別人點過燈。他們的圖樣還在地下。",
   "Others lit lamps before the watch did. Their patterns are still below." }, "ruins", "210005;1",
-  "210041#210044#210047#510106", ruins)
+  "210041#210044#210047#510106", ruins, 100)
 mode(10006, MONUMENT, { "碑前的老人说：再来一波。", "碑前的老人說：再來一波。", "One more wave, says the old man by the stone." }, "monument",
-  "210018;1", gemsShown, monument)
+  "210018;1", gemsShown, monument, 100)
 mode(10007, TOWER, { "塔里没有楼梯，只有两分钟。", "塔裡沒有樓梯，只有兩分鐘。", "The tower has no stairs, only two minutes." }, "tower",
-  "210019;1", stonesShown, tower)
+  "210019;1", stonesShown, tower, 60)
 
 local trees = {}
 local TREE = { "远古之树", "遠古之樹", "The Ancient Tree" }
@@ -213,7 +215,7 @@ for degree = 1, 5 do trees[degree] = arena(213000 + degree, DEGREES[degree], "E_
   { auto_boss = 5, monster_drop = "17" .. (degree + 1) // 2 .. ";1;12",
   boss_drop = "17" .. (degree + 1) // 2 .. ";4;100", boss_drop_num = "3;6" }) end
 mode(10002, TREE, { "它结果的时候，什么都会来。", "它結果的時候，什麼都會來。", "When it bears fruit, everything comes." }, "tree", "210005;1",
-  "810000#800000#810001", trees)
+  "810000#800000#810001", trees, 80)
 
 -- The boss area: three bosses take turns, and each gets up stronger. He is alone, so that no second goes on others.
 local bosses = {}

@@ -181,7 +181,7 @@ TEST_F(UIBattleSysTest, AScriptReachesTheFightThroughTheScreen) {
 
 TEST_F(UIBattleSysTest, TheWayOnOpensWithEnoughKills) {
     Launch();
-    Net().SetOffMap(firstRest + 1);
+    Net().SetOffMap(firstRest + 5);
     PassLamp(112001);
     const int needed = Course().GetKillsNeeded();
     ASSERT_GT(needed, 1);
