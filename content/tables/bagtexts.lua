@@ -110,7 +110,7 @@ Texts {
   -- a full entry, and a pet's place that needs a higher hero
   { 100238, "受等级所限，不能再进一步。", "受等級所限，不能再進一步。", "The level allows nothing further." },
   { 100166, "已经记下。", "已經記下。", "Noted down." },
-  { 100167, "这一页写满了。", "這一頁寫滿了。", "This page is full." },
+  { 100167, "没有点数了。", "沒有點數了。", "No points left." },
   { 100180, "翻到“{0}”。", "翻到「{0}」。", "Turned to {0}" },
   { 100098, "名字要两到八个字，只能用汉字、字母和数字。", "名字要兩到八個字，只能用漢字、字母和數字。",
     "Two to eight Chinese characters, letters or digits, please." },

@@ -40,7 +40,7 @@ Texts {
   { 100270, "· 觉醒到{0}阶", "· 覺醒到{0}階", "· awakening {0}" },
   { 100271, "真的要把它当材料吗？", "真的要把牠當材料嗎？", "Give it away all the same?" },
 
-  { 100191, "紫色以上的宠物才会觉醒。", "紫色以上的寵物才會覺醒。", "Only purple pets and better awaken." },
+  { 100191, "只有SSR和UR宠物才会觉醒。", "只有SSR和UR寵物才會覺醒。", "Only SSR and UR pets awaken." },
   { 100209, "已觉醒", "已覺醒", "Awake" },
   { 100210, "未觉醒", "未覺醒", "Asleep" },
   { 100211, "五星后可以觉醒（现在{0}星）", "五星後可以覺醒（現在{0}星）", "Awakens at five stars (now {0})" },
