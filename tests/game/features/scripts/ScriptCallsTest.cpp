@@ -42,7 +42,7 @@ TEST_F(ScriptCalls, QuestionsAreAnswered) {
         {"return PetSys.GetStr(pets[1]):match('^[%d,]+|%d+:%d+,') ~= nil", "true"},
         {"return NewbieSys.DayUnLock(0) and not NewbieSys.DayUnLock(1)", "true"},
         {"return NewbieSys.TabFilter(2015) and not NewbieSys.TabFilter(2016) and FestivalSys.GetDayIndex(3003)", "2"},
-        {"return NewbieSys.DaysRed() == NewbieSys.RedPoint() and not NewbieSys.ProcessRed()", "true"},
+        {"return NewbieSys.DaysRed() and not NewbieSys.RedPoint() and not NewbieSys.ProcessRed()", "true"},
         {"return AchieveSys.GetAchieveData(0)", "nil"},
         {"net:OpenOrCloseSound(false); return SettingSys.GetSoundOn()", "false"},
         {"return net:Getmd5Info('b').md5 .. tostring(CNetSys.Getmd5Info('c'))", "2nil"},
