@@ -3,6 +3,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/scene/Describe.h"
 #include "game/core/resources/ResMgr.h"
+#include "game/core/types/OnByDefault.h"
 
 DESCRIBED(AudioMgr);
 DESCRIBED(AudioSetter);
@@ -19,7 +20,8 @@ void AudioMgr::Describe(Class<AudioMgr>& c) {
             "PauseLoopAudio", +[](Ref<SoundSource> sound, bool pause) { PauseLoopAudio(sound->GetHandle(), pause); })
         .function(
             "StopLoopAudio", +[](Ref<SoundSource> sound) { StopLoopAudio(sound->GetHandle()); })
-        .function("PlayBgAudio", &AudioMgr::PlayBgAudio)
+        .function(
+            "PlayBgAudio", +[](std::uint32_t id, OnByDefault loop) { PlayBgAudio(id, loop); })
         .function("StopBgAudio", &AudioMgr::StopBgAudio)
         .function("TurnOnBgAudio", &AudioMgr::TurnOnBgAudio)
         .function("TurnOnAudio", &AudioMgr::TurnOnAudio)

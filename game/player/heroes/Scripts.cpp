@@ -1,6 +1,7 @@
 // What scripts see of suits, skills, talents, titles and the monster book. They know one function by a name, so a
 // second form has a name of its own.
 #include "game/core/tables/Heroes.h"
+#include "game/core/types/OnByDefault.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
 #include "game/player/heroes/HeroDataCache.h"
@@ -47,7 +48,7 @@ void CNetSys::DescribeHeroes(Class<CNetSys>& c) {
     c.method("GetCurrentRoleSlotListData", &CNetSys::GetCurrentRoleSlotListData)
         .method("CheckEquipIsSharedByGUID", &CNetSys::CheckEquipIsSharedByGUID)
         .method("GetOtherRolePlayerEquips", &CNetSys::GetOtherRolePlayerEquips)
-        .method("PutOnEquip", &CNetSys::PutOnEquip)
+        .method("PutOnEquip", [](CNetSys& net, ItemBase item, OnByDefault refresh) { net.PutOnEquip(item, refresh); })
         .method("PutOnEquipAll", &CNetSys::PutOnEquipAll)
         .method("LockCurrentRoleEquip", &CNetSys::LockCurrentRoleEquip)
         .method("LockBagEquip", &CNetSys::LockBagEquip)

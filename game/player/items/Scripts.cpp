@@ -1,5 +1,7 @@
 // What scripts see of money and items.
+#include "engine/scene/Arguments.h"
 #include "game/core/tables/Items.h"
+#include "game/core/types/OnByDefault.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
 #include "twins/heroes.h"
@@ -24,23 +26,38 @@ CNetSys::Items Sorted(CNetSys::Items list) { return InPlace(list, CNetSys::SortB
 CNetSys::Items SortedBy(CNetSys::Items list, WareHouseOrderEnum order) {
     return InPlace(list, [&](CNetSys::Items& items) { CNetSys::SortWareHouseList(items, order); });
 }
+
+// Coins, diamonds and experience are counted without a sign: -5 of them would be more than anybody can spend.
+std::uint64_t CountFrom(std::int64_t given, std::size_t place) {
+    if (given < 0) throw Arguments::Misread(place, "a number from 0 on");
+    return std::uint64_t(given);
+}
+
+template <class Lines>
+void Take(CNetSys& net, Lines cost, OnByDefault refresh) {
+    net.ReduceItems(cost, refresh);
+}
 }  // namespace
 
 void CNetSys::DescribeItems(Class<CNetSys>& c) {
     c.function("ReduceBagMed", &Reduced).function("SortBagList", &Sorted).function("SortWareHouseList", &SortedBy);
     c.method("AddItemLines", Overload<const List<Rec<SGKeyValue>>&, bool>(&CNetSys::AddItems))
-        .method("ReduceItemLines", Overload<const List<Rec<SGKeyValue>>&, bool>(&CNetSys::ReduceItems));
+        .method("ReduceItemLines", &Take<List<Rec<SGKeyValue>>>);
     c.method("InitOk", &CNetSys::InitOk)
         .method("GetCoin", &CNetSys::GetCoin)
         .method("GetDiamond", &CNetSys::GetDiamond)
         .method("GetExp", &CNetSys::GetExp)
         .method("GetExpMax", &CNetSys::GetExpMax)
-        .method("AddMoney", &CNetSys::AddMoney)
-        .method("ReduceMoney", &CNetSys::ReduceMoney)
-        .method("SetExp", &CNetSys::SetExp)
+        .method("AddMoney", [](CNetSys& net, CoinType type, std::int64_t count,
+                               bool tip) { return net.AddMoney(type, CountFrom(count, 2), tip); })
+        .method("ReduceMoney", [](CNetSys& net, CoinType type,
+                                  std::int64_t count) { return net.ReduceMoney(type, CountFrom(count, 2)); })
+        .method("SetExp",
+                [](CNetSys& net, std::int64_t exp, OnByDefault board) { net.SetExp(CountFrom(exp, 1), board); })
         .method("GetShortItem", &CNetSys::GetShortItem)
         .method("Pay", &CNetSys::Pay);
-    c.method("AddItemOne", &CNetSys::AddItemOne)
+    c.method("AddItemOne", [](CNetSys& net, std::uint32_t id, std::int64_t count, std::uint32_t quality,
+                              OnByDefault board, bool tip) { return net.AddItemOne(id, count, quality, board, tip); })
         .method("AddItems", Overload<const List<SGReward>&, bool>(&CNetSys::AddItems))
         .method("AddItemsReturn", &CNetSys::AddItemsReturn)
         .method("HasRoomFor", &CNetSys::HasRoomFor)
@@ -59,8 +76,9 @@ void CNetSys::DescribeItems(Class<CNetSys>& c) {
         .function("GetLastItemOneCSByGuid", &CNetSys::GetLastItemOneCSByGuid)
         .function("GetItemOneCSById", &CNetSys::GetItemOneCSById)
         .function("GetLastItemOneCSById", &CNetSys::GetLastItemOneCSById)
-        .method("ReduceItemOne", &CNetSys::ReduceItemOne)
-        .method("ReduceItems", Overload<const List<SGReward>&, bool>(&CNetSys::ReduceItems))
+        .method("ReduceItemOne", [](CNetSys& net, std::uint32_t id, std::int64_t count,
+                                    OnByDefault refresh) { net.ReduceItemOne(id, count, refresh); })
+        .method("ReduceItems", &Take<List<SGReward>>)
         .method("RemoveBagOne", &CNetSys::RemoveBagOne)
         .method("AddBagEquip", &CNetSys::AddBagEquip)
         .method("ReduceBagEquip", &CNetSys::ReduceBagEquip)

@@ -58,6 +58,27 @@ TEST_F(ScriptCalls, QuestionsAreAnswered) {
     for (const auto& [script, answer] : cases) EXPECT_EQ(Eval(script), answer) << script;
 }
 
+TEST_F(ScriptCalls, WhatIsGivenAndTakenWithoutFlagsIsSaved) {
+    Launch(30);
+    const int before = Net().GetItemNum(210001);
+    Eval("net:AddItemOne(210001, 5)");
+    Restart();
+    EXPECT_EQ(Net().GetItemNum(210001), before + 5);
+    Eval("net:ReduceItemOne(210001, 2)");
+    Restart();
+    EXPECT_EQ(Net().GetItemNum(210001), before + 3);
+}
+
+TEST_F(ScriptCalls, NegativeSumsChangeNothing) {
+    Launch(30);
+    const std::string balance = "return net:GetDiamond() .. ' ' .. net:GetLevel()", before = Eval(balance);
+    for (const char* call :
+         {"net:AddMoney(CoinType.Diamond, -5)", "net:ReduceMoney(CoinType.Diamond, -5)", "net:SetExp(-5)"}) {
+        Eval(call);
+        EXPECT_EQ(Eval(balance), before) << call;
+    }
+}
+
 TEST_F(ScriptCalls, WindowsOpenAndTellTheScriptWhenTheyAreDone) {
     Launch(30);
     const struct {
