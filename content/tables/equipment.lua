@@ -250,12 +250,12 @@ local CHASED = { brief("被伤害时", Raises("moveSpeed", 10), { "受伤后5秒
 local BRACES = { Adds("block", 4), brief("格挡时", Raises("def", 20), { "格挡后5秒内，护甲+{0}%", "格擋後5秒內，護甲+{0}%",
   "A block gives {0}% more armour for 5 s" }) }
 local HOLDS = { lays(PALSY, "暴击时", ENEMY, 1.5, 8, { "暴击使敌人瘫痪1.5秒，每8秒一次", "暴擊使敵人癱瘓1.5秒，每8秒一次",
-  "A critical hit palsies the enemy for 1.5 s, every 8 s" }), Adds("damByTargetPalsyPt", 10) }
+  "Criticals palsy foes for 1.5 s, every 8 s" }), Adds("damByTargetPalsyPt", 10) }
 local TAUNTS = { lays(TAUNT, "暴击时", ENEMY, 4, 4, { "暴击嘲讽敌人4秒，每4秒一次", "暴擊嘲諷敵人4秒，每4秒一次",
-    "A critical hit taunts the enemy for 4 s, every 4 s" }),
+    "Criticals taunt foes for 4 s, every 4 s" }),
   Say(With(Raises("hurtPt", 20), { trigger = "攻击暴击时", tgt_type = THE_HIT, tgt_state = "嘲讽中" }), "desc",
-    { "对只受嘲讽、别无异常的敌人，攻击暴击的伤害+{0}%", "對只受嘲諷、別無異常的敵人，攻擊暴擊的傷害+{0}%",
-      "Critical attacks deal {0}% more to foes who suffer from a taunt and nothing else" }) }
+    { "攻击暴击对仅受嘲讽的敌人伤害+{0}%", "攻擊暴擊對僅受嘲諷的敵人傷害+{0}%",
+      "Critical attacks: +{0}% on foes only taunted" }) }
 local UNTOUCHED = { lays(INVULNERABLE, "濒危时", SELF, 2, 60, { "生命不足20%时免疫伤害，最多2秒，每60秒一次",
   "生命不足20%時免疫傷害，最多2秒，每60秒一次", "Below 20% life nothing hurts you, for 2 s at most, every 60 s" }) }
 local RESTS = { lays(RESPITE, "击败时", SELF, 1, 20, { "击败敌人时回复10%生命，每20秒一次", "擊敗敵人時回復10%生命，每20秒一次",
