@@ -30,6 +30,7 @@ using google::protobuf::Message;
 namespace {
 constexpr int unsavedText = 400101;
 constexpr double retrySeconds = 5;
+constexpr int triesBetweenNotices = 12;  // a minute
 
 template <class M, auto field>
 RecordRow Bind(std::string_view name, GameMsgID request, int uploadId) {
@@ -154,7 +155,8 @@ bool CNetSys::AddAbsent() {
     return m_absent.empty();
 }
 
-// A refused record is written again, as it then is, until the disk takes it.
+// A refused record is written again, as it then is, until the disk takes it. The player may look away when it begins,
+// so he is told once a minute for as long as it lasts.
 void CNetSys::Wrote(const RecordRow& row, bool worked) {
     if (worked) {
         m_unsaved.erase(row.name);
@@ -166,8 +168,9 @@ void CNetSys::Wrote(const RecordRow& row, bool worked) {
 }
 
 Routine CNetSys::TryAgain() {
-    while (!m_unsaved.empty()) {
+    for (int tries = 1; !m_unsaved.empty(); ++tries) {
         co_await RealSeconds(retrySeconds);
+        if (!m_unsaved.empty() && tries % triesBetweenNotices == 0) MessageTipSys::ShowMessage(unsavedText);
         for (std::string_view name : m_unsaved) Queue(RowOf(name).request);
         co_await NextFixedStep();
     }

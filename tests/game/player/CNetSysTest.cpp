@@ -167,13 +167,15 @@ TEST_F(Authority, TellsOfAFullDiskAndSavesOnceThereIsRoom) {
     EXPECT_FALSE(sys->SaveMapData());
     Play(0.2);
     EXPECT_EQ(told.size(), 1u);
+    Play(125);  // he is reminded every minute
+    EXPECT_EQ(told.size(), 3u);
     sys->expCS->coin = 8;
     full.SetLeft(100000);
-    Play(6);
+    Play(70);
     End();
     ASSERT_TRUE(Start());
     EXPECT_EQ(sys->expCS->coin, 8u);
-    EXPECT_EQ(told.size(), 1u);
+    EXPECT_EQ(told.size(), 3u);
     End();
 }
 
