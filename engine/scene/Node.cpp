@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/scene/Describe.h"
+#include "engine/scene/LeftOut.h"
 #include "engine/scene/Updates.h"
 
 Node::Node(std::string name) : name(std::move(name)) {}
@@ -263,7 +264,7 @@ void Node::Describe(Class<Node>& c) {
         .method("IsShown", &Node::IsShown)
         .method("IsActive", &Node::IsActive)
         .method("Show", &Node::Show)
-        .method("SetParent", &Node::SetParent)
+        .method("SetParent", [](Node& node, Node* parent, OnByDefault keepWorld) { node.SetParent(parent, keepWorld); })
         .method("GetChildCount", &Node::GetChildCount)
         .method("GetChild", &Node::GetChild)
         .method("SetAsLastSibling", &Node::SetAsLastSibling)

@@ -2,8 +2,8 @@
 
 #include "engine/device/Preferences.h"
 #include "engine/scene/Describe.h"
+#include "engine/scene/LeftOut.h"
 #include "game/core/resources/ResMgr.h"
-#include "game/core/types/OnByDefault.h"
 
 DESCRIBED(AudioMgr);
 DESCRIBED(AudioSetter);

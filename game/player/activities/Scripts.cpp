@@ -1,4 +1,5 @@
 // What scripts see of goals, tasks, signing in and events.
+#include "engine/scene/LeftOut.h"
 #include "game/core/records/SGShopRefreshCS.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
@@ -42,7 +43,8 @@ void DescribeWarOrder(Class<CNetSys>& c, const std::string& name, std::uint32_t 
 void CNetSys::DescribeGoals(Class<CNetSys>& c) {
     c.function("SetAchieve", &CountIn).function("GetAchieveOneIn", &FindIn);
     c.method("SetBeginActivity7Day", &CNetSys::SetBeginActivity7Day);
-    c.method("ReportProgress", &CNetSys::ReportProgress)
+    c.method("ReportProgress", [](CNetSys& net, AchieveEnum kind, OneByDefault count,
+                                  std::uint32_t mapId) { net.ReportProgress(kind, count, mapId); })
         .method("TriggerAchieve", &CNetSys::TriggerAchieve)
         .method("TriggerDaily", &CNetSys::TriggerDaily)
         .method("GetAchieveOne", Overload<AchieveEnum, bool>(&CNetSys::GetAchieveOne))

@@ -1,7 +1,7 @@
 // What scripts see of suits, skills, talents, titles and the monster book. They know one function by a name, so a
 // second form has a name of its own.
+#include "engine/scene/LeftOut.h"
 #include "game/core/tables/Heroes.h"
-#include "game/core/types/OnByDefault.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
 #include "game/player/heroes/HeroDataCache.h"
@@ -55,7 +55,10 @@ void CNetSys::DescribeHeroes(Class<CNetSys>& c) {
         .method("UpdateRoleSlotByGuid", &CNetSys::UpdateRoleSlotByGuid)
         .method("ResetCurrentSlotSkillLst", &CNetSys::ResetCurrentSlotSkillLst)
         .method("StrengthLevel", &CNetSys::StrengthLevel)
-        .method("GetSlotStrengCost", &CNetSys::GetSlotStrengCost)
+        .method("GetSlotStrengCost",
+                [](CNetSys& net, int slot, OneByDefault level) {
+                    return net.GetSlotStrengCost(slot, std::uint32_t(level.number));
+                })
         .method("RoleSlotStreng", &CNetSys::RoleSlotStreng)
         .method("PutOnGem", &CNetSys::PutOnGem);
     c.method("GetSkillBookList", &CNetSys::GetSkillBookList)

@@ -1,7 +1,7 @@
 // What scripts see of money and items.
 #include "engine/scene/Arguments.h"
+#include "engine/scene/LeftOut.h"
 #include "game/core/tables/Items.h"
-#include "game/core/types/OnByDefault.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
 #include "twins/heroes.h"

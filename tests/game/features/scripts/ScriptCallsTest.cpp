@@ -19,6 +19,7 @@ TEST_F(ScriptCalls, QuestionsAreAnswered) {
     Launch();
     Net().settingCS->md5_list = {Rec<SGMD5Info>::Make(SGMD5Info{"a", "1"}), Rec<SGMD5Info>::Make(SGMD5Info{"b", "2"})};
     const std::pair<const char*, const char*> cases[] = {
+        {"return net:GetSlotStrengCost(1)[1].count == net:GetSlotStrengCost(1, 1)[1].count", "true"},
         {"local list = BagSys.SortBagList({ItemBase(110001, 1), ItemBase(110003, 1)}, 1); return list[1].ItemID",
          "110003"},
         {"net:AddItemOne(510101, 1); return #BagSys.GetListBySubType(ItemType.E_Equip, ItemType.E_Equip)", "1"},
