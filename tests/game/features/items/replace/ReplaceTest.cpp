@@ -1,4 +1,5 @@
 #include "game/core/types/SGAttrData.h"
+#include "game/player/items/WornSkills.h"
 #include "tests/game/features/items/ItemPagesTest.h"
 #include "views/uiequip/RoleAttrItem.h"
 #include "views/uiequip/UIEquipReplaceCell.h"
@@ -33,6 +34,32 @@ TEST_F(ReplaceTest, TheWornPieceLeadsThoseThatCanBeWornInItsSlot) {
     Press(PieceRow(1).BtnReplace);
     EXPECT_EQ(Worn().ItemGuid(), guid);
     EXPECT_FALSE(IsOpen(SystemEnum::EquipReplace));
+}
+
+// Of all weapons, the one with the most lines of its own is offered to a hero whose mail needs a sword.
+TEST_F(ReplaceTest, TheWordiestWeaponStillSaysWhatItTurnsOff) {
+    constexpr std::uint32_t mail = 510102, whirlwind = 3000002;
+    SetLanguage(Language::English);
+    Net().expCS->level = 220;
+    const ItemBase worn = Piece(mail);
+    worn.oneCS->equip_skill = whirlwind;
+    Net().PutOnEquip(Piece(sword));
+    Net().PutOnEquip(worn);
+    std::vector<ItemBase> rivals;
+    for (const Rec<ResEquipData>& row : GetAllRecord<ResEquipData>()) {
+        const ItemBase piece(Net().AddNewEquipMed(row->id, 1, orange, 220));
+        if (piece.Slot() == ItemSlot::E_Weapon && !WornSkills::FindSilenced(piece).empty()) rivals.push_back(piece);
+        Net().bagEquipCS->array.clear();
+    }
+    ASSERT_FALSE(rivals.empty());
+    const auto lines = [](const ItemBase& piece) {
+        return piece.oneCS->fixed_attr.size() + piece.oneCS->equip_attr.size();
+    };
+    Net().bagEquipCS->array = {std::ranges::max(rivals, {}, lines).oneCS};
+    OpenWeapons();
+    const Ref<Text> text = PieceRow(1).AttrValue;
+    EXPECT_NE(text->GetText().find("Turns off"), std::string::npos);
+    EXPECT_TRUE(text->IsComplete()) << text->GetText();
 }
 
 TEST_F(ReplaceTest, TheGuidePutsOnTheFirstCandidate) {
