@@ -1,5 +1,7 @@
 #include "game/start/UnlockWinSys.h"
 
+#include <algorithm>
+
 #include "engine/scene/Describe.h"
 #include "game/core/records/Backups.h"
 #include "game/core/resources/ConfirmWinSys.h"
@@ -11,7 +13,19 @@ DESCRIBED(UnlockWinSys);
 
 namespace {
 constexpr int beginAnewText = 100116;
+constexpr int levelText = 10580;
 constexpr int aboveThisPage = 101;
+
+// The sets of one day are told apart by the hero's level and the time of his last save.
+std::string Caption(const std::vector<std::string>& folders, const std::string& folder) {
+    const auto isOfItsDay = [&](const std::string& other) { return Backups::DateOf(other) == Backups::DateOf(folder); };
+    if (std::ranges::count_if(folders, isOfItsDay) < 2) return folder;
+    const auto [level, saved] = CNetSys::GetBackups().ContentOf(folder);
+    if (level == 0) return folder;
+    constexpr std::size_t minutesEnd = std::string_view("2024-05-03 23:59").size();
+    return Format("{0} · {1}", saved.Text().substr(0, minutesEnd),
+                  Format(GameItemHelper::GetPageValue(levelText), level));
+}
 }  // namespace
 
 void UnlockWinSys::Describe(Class<UnlockWinSys>& c) { c.base<CGameSystem>().function("OpenSys", &OpenSys); }
@@ -34,6 +48,8 @@ void UnlockWinSys::BindFunc() {
 void UnlockWinSys::Draw() {
     CtrlUI->Content_Label->SetText(content);
     folders = CNetSys::GetBackups().List();
+    captions.clear();
+    for (const std::string& folder : folders) captions.push_back(Caption(folders, folder));
     selected = 0;
     DrawFolders();
 }
@@ -46,7 +62,7 @@ void UnlockWinSys::Select(int index) {
 
 void UnlockWinSys::DrawFolders() {
     CtrlUI->Content->BindDataSource(int(folders.size()), [this](Node& row, int index) {
-        const std::string name = Format("<color={0}>{1}</color>", "#00ff00", folders[std::size_t(index)]);
+        const std::string name = Format("<color={0}>{1}</color>", "#00ff00", captions[std::size_t(index)]);
         row.GetBelow<Text>()->SetText(index == selected ? Format("➡{0}⬅", name) : name);
         row.Find("On")->Show(index == selected);
     });

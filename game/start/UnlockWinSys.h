@@ -23,5 +23,6 @@ private:
     std::string content;
     std::function<void()> declined;
     std::vector<std::string> folders;  // the newest first
+    std::vector<std::string> captions;
     int selected = 0;
 };

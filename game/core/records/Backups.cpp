@@ -133,10 +133,23 @@ std::vector<std::string> Backups::List() const {
         return DateOf(name) == DateTime() ||
                !Exists(RecordFolder{root / name, "_Copy", {}, mainKey}.FileOf(mainKeyRecord));
     });
-    std::sort(names.begin(), names.end(), [](const std::string& a, const std::string& b) {
-        return DateOf(a) == DateOf(b) ? a < b : DateOf(a) > DateOf(b);
+    std::map<std::string, DateTime> saved;  // read only where a day has several
+    const auto savedOf = [&](const std::string& name) {
+        const auto [entry, isNew] = saved.try_emplace(name);
+        if (isNew) entry->second = ProgressOf(Open(name)).saved;
+        return entry->second;
+    };
+    std::ranges::sort(names, [&](const std::string& a, const std::string& b) {
+        if (DateOf(a) != DateOf(b)) return DateOf(a) > DateOf(b);
+        return savedOf(a) == savedOf(b) ? a < b : savedOf(a) > savedOf(b);
     });
     return names;
+}
+
+Backups::Content Backups::ContentOf(const std::string& name) const {
+    const RecordFolder set = Open(name);
+    const auto exp = set.Read("ExpCS");
+    return {exp ? static_cast<const Pb::ExpCS&>(*exp).level() : 0, ProgressOf(set).saved};
 }
 
 void Backups::Adopt(const fs::path& older, const std::string& day) const {

@@ -516,3 +516,26 @@ TEST_F(StartTest, ALostSaveIsOfferedFromItsBackups) {
     ASSERT_TRUE(IsPlaying());
     EXPECT_EQ(Net().expCS->coin, 4711u);
 }
+
+TEST_F(StartTest, BackupsOfOneDayAreToldApart) {
+    Launch();
+    const auto makeOne = [](std::uint32_t level, std::int64_t begun) {
+        Net().expCS->level = level;
+        Net().gameCfg->first_login_record = begun;
+        Net().SaveExpData();
+        Net().SaveGameCfg();
+        Net().BackupAll();
+        Net().SaveQueued();  // waits for it
+    };
+    makeOne(60, 1);
+    RunSeconds(60);
+    makeOne(18, 2);
+    Stop();
+    std::filesystem::remove_all(folder / "gameData");
+    Launch(2);
+    page = UnlockWinSys::Instance()->GetView()->GetNode();
+    At("ViewRoot/Days/Content").GetChild(0)->SetName("first");  // the newest
+    At("ViewRoot/Days/Content").GetChild(1)->SetName("second");
+    EXPECT_NE(Read("ViewRoot/Days/Content/first").find("18"), std::string::npos);
+    EXPECT_NE(Read("ViewRoot/Days/Content/second").find("60"), std::string::npos);
+}
