@@ -63,7 +63,8 @@ void Take(const ResAchieveData& row) {
     PlayClaimSound(!paid);
     if (paid && !IsDaily(row)) {
         Net().AddItemOne(row.rewards.id, row.rewards.count);
-        MessageTipSys::ShowMessage(GoodsText::gained, row.rewards.id, std::uint32_t(row.rewards.count));
+        MessageTipSys::ShowMessage(GoodsText::gained,
+                                   {GameItemHelper::GetItemNameColorByItemId(row.rewards.id), row.rewards.count});
     }
     AchieveSys::Instance()->UpdatePanel();
 }

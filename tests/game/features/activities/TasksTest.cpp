@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Rewards.h"
 #include "game/core/tables/Stories.h"
@@ -192,8 +194,10 @@ TEST_F(Tasks, TheDaysTasksOpenBoxesAchievementsPayAndMidnightRenewsTheDay) {
     Picture("goals-all");
     const Rec<ResAchieveData> first = AchieveSys::GetOpenGoals(false)[0];
     const std::int64_t before = Net().GetNum(first->rewards.id);
+    tips.clear();
     Tap("BtnGet");
     EXPECT_EQ(Net().GetNum(first->rewards.id) - before, first->rewards.count);
+    EXPECT_THAT(tips, testing::Contains(testing::EndsWith(Format("×{0}", first->rewards.count))));
     EXPECT_EQ(analytics.Take(), FakeAnalytics::Reports{first->desc()});
     for (int left = 60; Sees("BtnGet") && left > 0; --left) Tap("BtnGet");
     RunFrames(2);
