@@ -39,7 +39,10 @@ std::int64_t CountKills() { return BattleCourse::Instance() ? BattleCourse::Inst
 
 void EndGame() {
     Pointers::Select(nullptr);  // a name that is being typed counts, while there is somebody to take it
-    if (Ref<CNetSys> net = CNetSys::Instance(); net && net->IsLogin) net->SaveQueued();
+    if (Ref<CNetSys> net = CNetSys::Instance(); net && net->IsLogin) {
+        net->LocalSaveDailyData();  // the day's kills are saved by the fifty
+        net->SaveQueued();
+    }
     FrameLoop::Clear();
     Preferences::Save();  // the changes of the last second
 }
