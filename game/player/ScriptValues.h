@@ -2,7 +2,7 @@
 // Lets scripts pass and receive the plain values that operations take. A script holds a copy, as a record of that
 // class; nil reads as an empty value. For the sources with a Describe.
 #include "engine/scene/Describe.h"
-#include "game/core/types/DateTime.h"
+#include "game/core/types/ScriptDates.h"
 #include "game/player/items/ItemSmeltData.h"
 
 #define SCRIPT_VALUE(T)                               \
@@ -27,16 +27,6 @@ SCRIPT_VALUE(SGReward)
 SCRIPT_VALUE(SGKeyValue)
 SCRIPT_VALUE(ItemBase)
 SCRIPT_VALUE(ItemSmeltData)
-
-// A date is its text, "2024-05-03 23:59:58". Any other text is no date.
-template <>
-inline Value ToValue<DateTime>(const DateTime& date) {
-    return date.Text();
-}
-template <>
-inline DateTime FromValue<DateTime>(const Value& value) {
-    return DateTime::Parse(value.AsText()).value_or(DateTime());
-}
 
 // Of several methods with one name, the one that takes these arguments.
 template <class... Args, class Result, class Owner>

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "game/core/framework/CUility.h"
 #include "game/core/resources/ResMgr.h"
+#include "game/core/types/ScriptDates.h"
 
 DESCRIBED(CUility);
 
@@ -43,6 +44,7 @@ void CUility::Describe(Class<CUility>& c) {
         .function("InputValidityCheck", &InputValidityCheck)
         .function("CheckVersionLower", &CheckVersionLower)
         .function("GetMD5", &GetMD5)
+        .function("GetFileMD5", &GetFileMD5)
         .function("FloatToULong", &FloatToULong)
         .function("equalZero", &equalZero)
         .function("GetVectorLengthXZSample", &GetVectorLengthXZSample)
@@ -50,6 +52,9 @@ void CUility::Describe(Class<CUility>& c) {
         .function("GetCastDirList", &GetCastDirList)
         .function("PerpendicularL", &PerpendicularL)
         .function("IsBattleView", &IsBattleView)
+        .function("String2PbBytes", &String2PbBytes)
+        .function("IsNewDay", &IsNewDay)
+        .function("CheckDateTimeIsNil", &CheckDateTimeIsNil)
         .function("ToLower", &ToLower)
         .function("Combine", &Combine)
         .function("LoadSprite", &LoadSprite)
@@ -59,6 +64,8 @@ void CUility::Describe(Class<CUility>& c) {
         .function<bool, Vec3, Vec3, float, float, Vec3>("IsPointInMatrix", &IsPointInMatrix)
         .function(
             "GetTrans", +[](Ref<Node> root, std::string name) { return Ref<Node>(GetTrans(*root, name)); })
+        .function(
+            "UICam2World", +[](Ref<Rect> rect, Vec2 screen) { return UICam2World(*rect, screen); })
         .function("GetAddressIP", &FindOwnAddress)
         .function("GetApplicationVersion", &GetApplicationVersion)
         .function(

@@ -3,9 +3,11 @@
 #include "engine/scene/Describe.h"
 
 // The operations of records whose headers everybody includes.
+struct SGItemOneCS;
 struct SGSlotDataCS;
 struct SGSkillDataCS;
 struct SGActivityGiftOneCS;
+void DescribeOperations(Class<SGItemOneCS>& c);
 void DescribeOperations(Class<SGSlotDataCS>& c);
 void DescribeOperations(Class<SGSkillDataCS>& c);
 void DescribeOperations(Class<SGActivityGiftOneCS>& c);

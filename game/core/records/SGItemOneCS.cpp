@@ -1,6 +1,13 @@
 #include "game/core/records/SGItemOneCS.h"
 
+#include "game/core/records/DescribeTwin.h"
 #include "twins/SGUtils.h"
+
+void DescribeOperations(Class<SGItemOneCS>& c) {
+    c.function("CloneItemData", &SGItemOneCS::CloneItemData)
+        .function("CloneItemOne", &SGItemOneCS::CloneItemOne)
+        .function("SwapItems", &SGItemOneCS::SwapItems);
+}
 
 void SGItemOneCS::CloneItemData(const Rec<SGItemOneCS>& target, const Rec<SGItemOneCS>& source) {
     *target = *SGUtils::Clone(*source);

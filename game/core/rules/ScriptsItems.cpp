@@ -4,6 +4,7 @@
 #include "engine/base/Strings.h"
 #include "engine/scene/Describe.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/types/ScriptDates.h"
 
 DESCRIBED_ENUM(SkillHoleColor, EnumMembers<SkillHoleColor>());
 DESCRIBED_ENUM(ConfirmTitleStr, EnumMembers<ConfirmTitleStr>());
@@ -103,6 +104,12 @@ void GameItemHelper::Describe(Class<GameItemHelper>& c) {
         .function("GetFuncUnlockStr", &GetFuncUnlockStr)
         .function("GetEquipSlotSkill", &GetEquipSlotSkill)
         .function("JudegCanImproveSkill", &JudegCanImproveSkill);
+    // Dates.
+    c.function("DateToStringDay", &DateToStringDay)
+        .function("DateToString", &DateToString)
+        .function("StringToDate", &StringToDate)
+        .function("DateToSeconds", &DateToSeconds)
+        .function("DateDiffSeconds", &DateDiffSeconds);
     // The rest.
     c.function("C2Fahrenheit", &C2Fahrenheit)
         .function("Fahrenheit2C", &Fahrenheit2C)

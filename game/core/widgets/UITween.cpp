@@ -27,6 +27,7 @@ void UITweenHandler::Describe(Class<UITweenHandler>& c) {
         .field("loopNum", &UITweenHandler::loopNum)
         .field("OnFinishCallBack", &UITweenHandler::OnFinishCallBack)
         .method("Play", &UITweenHandler::Play)
+        .method("AutoPlay", &UITweenHandler::AutoPlay)
         .method("Stop", &UITweenHandler::Stop);
 }
 

@@ -59,6 +59,10 @@ TEST(RulesInScripts, AnswerWithPlainValuesAndRecords) {
         "CUility.FloatToULong(-3) == 0 and CUility.FloatToULong(3.9) == 3",
         "CUility.IsPointInMatrix(At(0, 0), At(-1, 0), 2, 10, At(-5, 1))",
         "not CUility.IsPointInMatrix(At(0, 0), At(-1, 0), 2, 10, At(1, 0))",
+        "GameItemHelper.DateDiffSeconds('2024-05-03 23:59:58', '2024-05-04') == 2",
+        "GameItemHelper.DateToStringDay(GameItemHelper.StringToDate('2024.5.3 18:30')) == '2024-05-03'",
+        "CUility.IsNewDay('2024-05-04', '2024-05-03 23:59') and CUility.CheckDateTimeIsNil('never')",
+        "SwapAndCopy() == 211",
         "UniqueIDHelper.GetUniqueID():match('^%x+$'):len() == 32",
         "UniqueIDHelper.GetUniqueString() ~= UniqueIDHelper.GetUniqueString()",
         "(CUility.GetAddressIP() .. '.'):gsub('^%d+%.%d+%.%d+%.%d+', '') == '.'",
@@ -66,7 +70,12 @@ TEST(RulesInScripts, AnswerWithPlainValuesAndRecords) {
     Script lua;
     ASSERT_TRUE(lua.Run(R"(function At(x, z) return {x = x, y = 0, z = z} end
                            function Attributes() local set = SGAttrInfo(); set.hp = 7.5; return set end
-                           function Line(id, group) local line = SGKeyValue(); line.id = id; line.id2 = group; return line end)",
+                           function Line(id, group) local line = SGKeyValue(); line.id = id; line.id2 = group; return line end
+                           function SwapAndCopy()
+                               local a, b = SGItemOneCS(), SGItemOneCS(); a.id = 1; b.id = 2
+                               SGItemOneCS.SwapItems(a, b); local swapped = a.id * 10 + b.id
+                               SGItemOneCS.CloneItemData(a, b); return swapped * 10 + a.id
+                           end)",
                         "helpers"));
     for (const char* truth : truths) EXPECT_TRUE(lua.Run(Format("assert({0})", truth), "case")) << truth;
 }
