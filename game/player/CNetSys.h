@@ -105,7 +105,6 @@ public:
     bool InitMainDBKey();
     bool FirstGame = false, IsLogin = false, IsappError = false;
     void AppError() { IsappError = true; }
-    bool hasModifyMD5() const { return m_modified; }
     static std::string CreateAccountID(bool backup);  // with `backup` for one who continues from another's save
 
     // Repairs of old saves (CNetSysOldSaves.cpp).
@@ -157,12 +156,10 @@ public:
     int CheckBagGuid() const;                        // a new guid
     bool CheckItemDayNum(std::uint32_t id) const;    // today's limit of the item is reached
     void AddItemDayNum(std::uint32_t id, int count, int dayMax);
-    int GetItemDayGetNum(std::uint32_t itemId) const;
     void ResetDayItemGetNum();
     int GetItemNum(std::uint32_t id) const;                // in the item bag
     std::int64_t GetNum(std::uint32_t id) const override;  // coins and diamonds too
     int GetEquipNumByID(std::uint32_t id) const;
-    int GetItemNumByGUID(int guid) const;
     Rec<SGItemOneCS> GetEquipByGUID(int guid) const;  // in the equipment bag
     Rec<SGItemOneCS> GetStoredEquip(int guid) const;  // there or in the warehouse
     static Rec<SGItemOneCS> GetItemOneCSByGuid(const Items& list, int guid);
@@ -294,8 +291,6 @@ public:
     void PutOffSkill(int equipSlot, int skillHole);
     void OpenOrCloseAutoSkill(int equipSlot, bool open);
     void TakeUnlockedSkillReward(std::uint32_t skillId);
-    static List<SGReward> GetSkillLvUpCost(const SGSkillDataOneCS& skill);
-    static List<SGReward> GetSkillQualityUpCost(const SGSkillDataOneCS& skill);
     SkillResult SkillLvUpOne(const Rec<SGSkillDataOneCS>& one, std::uint32_t level, bool refresh, bool showtip);
     SkillResult SkillQualityUpOne(const Rec<SGSkillDataOneCS>& one, bool refresh, bool showtip);
     SkillResult SkillLvQualityReduce(const Rec<SGSkillDataOneCS>& one, bool refresh, bool showtip);
@@ -346,7 +341,6 @@ public:
     std::string GetmbpageName() const;
     Rec<SGMonsterBookPageOneCS> GetMonsterBookPageByIndex(int index) const;
     int GetMonsterBookUsedPoint(int pageIndex) const;
-    int GetMonsterBookLeftPoint(int pageIndex) const;
     void Setmb_lock(const List<Rec<ResGroupData>>& list);  // chooses these groups
     void Setmb_NewPage();
     void Setmb_PageName(const std::string& name);
@@ -366,7 +360,6 @@ public:
     static std::int64_t GenerateIntId();
     void FreshPetRecruitPoolOnly();  // queues no save
     void FreshPetRecruitPool(bool isAdFresh, std::uint32_t itemId, int costNum);
-    bool MatFreshPetRecruitPoolOK(std::uint32_t itemId, int costNum) const;
     void RecruitPet(int index);
     const List<Rec<SGFreshPetOneCS>>& GetRecruitPets() const;
     Rec<SGFreshPetOneCS> GetRecruitPetByIndex(int index) const;
@@ -391,7 +384,6 @@ public:
     void PetExile(std::int64_t uid, std::function<void()> callback = {});
 
     // Talents, awakening and skins (pets/CNetSysPetTalents.cpp).
-    static Rec<SGPetTalentOneCS> GetNewPetTalent(const PetTalents& ignore, const ResPetData& row);
     static int GetPetTalentLevel(const SGPetOneCS& pet, std::uint32_t talentid);
     void AddPetTalentPage(std::int64_t uid);  // asks first
     void ChangePetTalentPage(std::int64_t uid, int targetIndex);
@@ -410,7 +402,6 @@ public:
     Rec<SGPetOneCS> GetTopPetByPetid(std::uint32_t petid) const;  // his best of the species
     Rec<SGPetOneCS> GetPosPet(int pos) const;
     std::int64_t GetPetPosId(int pos) const;  // 0 for an empty place
-    bool IsPosPet(int pos, std::int64_t uid) const;
     Rec<SGPetOneCS> GetPetMain() const { return GetDeployPet(0); }
     std::int64_t GetPetMainId() const { return GetDeployId(0); }
     Rec<SGPetOneCS> GetDeployPet(int index) const;
@@ -469,7 +460,6 @@ public:
     void SetDayAdclickNum();
     void ResetAdClickLimit();
     int GetDayAdclickNum() const;
-    int GetDayAdclickNumByConfirm() const;
     void SetAdCDAndCount();       // starts the pause between two videos
     int GetAdCDLastTime() const;  // seconds; below 0 once it is over
     std::int64_t GetAdLastDieTime() const;
@@ -484,22 +474,15 @@ public:
     std::uint32_t GetOnlineTotal() const;
     void SetOnlineReward();
     void SetOnlineTotalReward();
-    std::uint32_t GetDayOnlineRewardRecord() const;
-    std::uint32_t GetDayOnlineRewardNum() const;
-    std::uint32_t GetDayOnlineTotalRewardRecord() const;
-    std::uint32_t GetDayOnlineTotalRewardNum() const;
     void SetOfflineTime();  // he was seen just now
     std::int64_t GetLastOnlineTime() const;
     void SetHangupRecordTime();  // the reward for the time away was taken just now
     std::int64_t GetHangupRecordTime() const;
-    int GetHangupTime() const;
     DateTime GetFirstTime() const;
     void GameloginOK(DateTime loginTime);
-    bool CheckOpcfg(std::uint32_t cfg) const;  // this stage of the scripts' options is still to come
     void SetOpcfg(std::uint32_t cfg);
     void RebornByAd();
     void ResetRebornAd();
-    std::uint32_t GetRebornNum() const;
 
     // Switches, searches, companions and other small things (CNetSysAccount.cpp).
     void OpenOrCloseMusic(bool open);
@@ -508,8 +491,7 @@ public:
     bool GetSoundOnOff() const;
     void AddSearchItem(const std::string& words);
     const List<Rec<SGSearchItem>>& Geteywords() const;  // oldest first
-    Rec<SGSearchItem> GeteywordsByWords(const std::string& words) const;
-    void ChangePet();  // the next of the account's old list of pets
+    void ChangePet();                                   // the next of the account's old list of pets
     void ChangePet(std::uint32_t petIndex);
     std::uint32_t GetCurrentPet() const;
     bool CheckHasPet(std::uint32_t petId) const;  // in that list
@@ -520,7 +502,6 @@ public:
     void ChangeWing(std::uint32_t wingId);
     void AddCurseData(std::uint32_t id);  // its description was seen
     bool GetCurseData(std::uint32_t id) const;
-    int GetDeadCount() const;
     void SetDeadCount();  // one more
     void RefreshDeadCount();
     void SetRealName(bool adult, bool check);
@@ -566,7 +547,6 @@ public:
     Rec<SGMapTimeOneCS> GetEndMapOneCs(std::uint32_t id, MapTypeEnum type) const;
     void SetEndlessTower(std::uint32_t layer);
     void SetMapBeginTime();
-    DateTime GetMapBeginTime() const;
     void RecordGuidID(std::uint32_t step);  // of the guide
     bool GuildIsDone(std::uint32_t step) const;
     void ResetVersion0_5_53();  // puts the offline maps of old saves right
@@ -644,7 +624,6 @@ public:
     void SaveOnlineTime() { LocalSaveEnrollRefreshCS(); }
     void WatchOnlineHostAd();
     const MapLines& GetOnlineHostMaps() const;
-    bool GetOnlineHostMapsNum() const;  // whether there are any
     int GetOnlineHostOwnMaps(std::uint32_t itemId) const;
     int GetOnlineLastSeconds() const;
     int GetOnlineLastMinutes() const;
@@ -672,7 +651,6 @@ public:
     void TakeDailyScoreReward(std::uint32_t box);  // 0 to 4
     std::uint32_t GetDailyScore() const;
     const List<std::uint32_t>& GetDailyTakeRewards() const;
-    std::uint32_t GetDailyTaskRewardLast() const;  // 0 when none was taken
     void ResetDaily();
 
     // The story's tasks, and the log of notable operations (CNetSysTasks.cpp).
@@ -684,7 +662,6 @@ public:
     void CompleteTask(std::uint32_t taskId);
     Rec<SGTaskCS> GetTaskCS(std::uint32_t taskId) const;
     bool IsContainTask(std::uint32_t taskId) const;
-    bool IsTaskOver(std::uint32_t taskId) const;
     std::uint32_t GetLastTaskId() const;  // the last one finished
     std::uint32_t GetMainTaskId() const;
     bool IsHasTask() const;  // now or ever
@@ -717,7 +694,6 @@ public:
     const List<std::uint32_t>& GetYearmaps() const;
     void SetBeginActivity7Day(bool force);
     void SetActivity7Day(int day);
-    const List<int>& GetActivity7Days() const;
     int GetActivity7DaysHadGetTotalDays() const;
     int GetActivity7DaysPassedDays() const;  // 1 on the first day
     bool CheckActivity7DaysOne(int day) const;
@@ -758,7 +734,6 @@ public:
     void FreshWeekGift();
     void FreshDayGift();
     std::int64_t GetWhichWeek() const;  // days since 2000-01-01, despite the name
-    std::int64_t WhichDay() const;      // of the month
     void BuyWeekGift(float price);
     void BuyDayGift(float price);
     static void DescribeShops(Class<CNetSys>& c);
@@ -787,8 +762,6 @@ public:
     static void _UpdateTerm(const Rec<SGTermOneCS>& term, AchieveEnum kind, int amount, std::uint32_t mapId);
     static bool VerifyDateIn(const std::string& dates, const std::string& date);  // "#" between the dates
     static int GetDayCount(std::int64_t since);                                   // a stored date
-    static float GetTotalDayCount(std::int64_t since);
-    static int ReStore(int v);  // the n with v strictly between the n-1st and the nth triangular number, else 1800
     void CheckInitNewbie();
     void CheckInitFestival();
     void InitNewbie();

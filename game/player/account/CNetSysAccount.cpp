@@ -44,10 +44,6 @@ void CNetSys::AddSearchItem(const std::string& words) {
 
 const List<Rec<SGSearchItem>>& CNetSys::Geteywords() const { return expCS->keywords; }
 
-Rec<SGSearchItem> CNetSys::GeteywordsByWords(const std::string& words) const {
-    return RecordWith(expCS->keywords, &SGSearchItem::words, words);
-}
-
 void CNetSys::ChangePet() {
     if (accountCS->petlist.empty()) return MessageTipSys::ShowMessage(noPetText);
     const std::uint32_t next = accountCS->pet + 1;
@@ -102,7 +98,6 @@ void CNetSys::AddCurseData(std::uint32_t id) {
 }
 
 bool CNetSys::GetCurseData(std::uint32_t id) const { return accountCS->curse_lst.Contains(id); }
-int CNetSys::GetDeadCount() const { return accountCS->dead_count; }
 
 void CNetSys::SetDeadCount() {
     ++accountCS->dead_count;

@@ -49,7 +49,6 @@ void CNetSys::ResetAdClickLimit() {
 }
 
 int CNetSys::GetDayAdclickNum() const { return gameCfg->day_adclick_num; }
-int CNetSys::GetDayAdclickNumByConfirm() const { return gameCfg->day_confirm_adclick_num; }
 
 void CNetSys::SetAdCDAndCount() {
     adCDTimeCS->ad_last_die_time = Now().ToBinary();

@@ -38,11 +38,6 @@ void CNetSys::SetOnlineTotalReward() {
     LocalSaveGameCfg();
 }
 
-std::uint32_t CNetSys::GetDayOnlineRewardRecord() const { return gameCfg->day_online_reward; }
-std::uint32_t CNetSys::GetDayOnlineRewardNum() const { return gameCfg->day_online_reward_num; }
-std::uint32_t CNetSys::GetDayOnlineTotalRewardRecord() const { return gameCfg->day_online_total_reward; }
-std::uint32_t CNetSys::GetDayOnlineTotalRewardNum() const { return gameCfg->day_online_total_reward_num; }
-
 // This stamp does not follow a clock that was set back, or the next start would pass the same midnight again. What the
 // player waits for does.
 void CNetSys::SetOfflineTime() {
@@ -61,11 +56,8 @@ void CNetSys::SetHangupRecordTime() {
 
 std::int64_t CNetSys::GetLastOnlineTime() const { return gameCfg->last_online_record; }
 std::int64_t CNetSys::GetHangupRecordTime() const { return gameCfg->hangup_record; }
-int CNetSys::GetHangupTime() const { return MinutesSince(gameCfg->hangup_record); }
 DateTime CNetSys::GetFirstTime() const { return DateTime::FromBinary(gameCfg->first_login_record); }
 void CNetSys::GameloginOK(DateTime loginTime) { AccountMag::Instance()->SetLoginTimeCache(loginTime.Text()); }
-
-bool CNetSys::CheckOpcfg(std::uint32_t cfg) const { return gameCfg->opflag < cfg; }
 
 void CNetSys::SetOpcfg(std::uint32_t cfg) {
     gameCfg->opflag = cfg;
@@ -81,5 +73,3 @@ void CNetSys::ResetRebornAd() {
     gameCfg->deadRefresh = std::uint32_t(Config(ConfigId::reviveVideos));
     LocalSaveGameCfg();
 }
-
-std::uint32_t CNetSys::GetRebornNum() const { return gameCfg->deadRefresh; }

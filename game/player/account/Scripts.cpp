@@ -1,6 +1,7 @@
 // What scripts see of cards, counters, online time and purchases.
 #include "engine/base/EnumNames.h"
 #include "game/player/CNetSys.h"
+#include "game/player/Operations.h"
 #include "game/player/ScriptValues.h"
 #include "game/player/ads/AdType.h"
 #include "twins/account.h"
@@ -44,7 +45,7 @@ void CNetSys::DescribeAccount(Class<CNetSys>& c) {
         .method("ResetAdClickLimit", &CNetSys::ResetAdClickLimit)
         .method("ResetADClickConfirmNum", &CNetSys::ResetAdClickLimit)
         .method("GetDayAdclickNum", &CNetSys::GetDayAdclickNum)
-        .method("GetDayAdclickNumByConfirm", &CNetSys::GetDayAdclickNumByConfirm)
+        .method("GetDayAdclickNumByConfirm", [](CNetSys& net) { return net.gameCfg->day_confirm_adclick_num; })
         .method("SetAdCDAndCount", &CNetSys::SetAdCDAndCount)
         .method("GetAdCDLastTime", &CNetSys::GetAdCDLastTime)
         .method("GetAdCDTimeCs", [](CNetSys& net) { return net.adCDTimeCS; })
@@ -58,29 +59,32 @@ void CNetSys::DescribeAccount(Class<CNetSys>& c) {
         .method("GetOnlineTotal", &CNetSys::GetOnlineTotal)
         .method("SetOnlineReward", &CNetSys::SetOnlineReward)
         .method("SetOnlineTotalReward", &CNetSys::SetOnlineTotalReward)
-        .method("GetDayOnlineRewardRecord", &CNetSys::GetDayOnlineRewardRecord)
-        .method("GetDayOnlineRewardNum", &CNetSys::GetDayOnlineRewardNum)
-        .method("GetDayOnlineTotalRewardRecord", &CNetSys::GetDayOnlineTotalRewardRecord)
-        .method("GetDayOnlineTotalRewardNum", &CNetSys::GetDayOnlineTotalRewardNum)
+        .method("GetDayOnlineRewardRecord", [](CNetSys& net) { return net.gameCfg->day_online_reward; })
+        .method("GetDayOnlineRewardNum", [](CNetSys& net) { return net.gameCfg->day_online_reward_num; })
+        .method("GetDayOnlineTotalRewardRecord", [](CNetSys& net) { return net.gameCfg->day_online_total_reward; })
+        .method("GetDayOnlineTotalRewardNum", [](CNetSys& net) { return net.gameCfg->day_online_total_reward_num; })
         .method("SetOfflineTime", &CNetSys::SetOfflineTime)
         .method("GetLastOnlineTime", &CNetSys::GetLastOnlineTime)
         .method("SetHangupRecordTime", &CNetSys::SetHangupRecordTime)
         .method("GetHangupRecordTime", &CNetSys::GetHangupRecordTime)
-        .method("GetHangupTime", &CNetSys::GetHangupTime)
+        .method("GetHangupTime", [](CNetSys& net) { return MinutesSince(net.gameCfg->hangup_record); })
         .method("GetFirstTime", &CNetSys::GetFirstTime)
         .method("GameloginOK", &CNetSys::GameloginOK)
-        .method("CheckOpcfg", &CNetSys::CheckOpcfg)
+        .method("CheckOpcfg", [](CNetSys& net, std::uint32_t stage) { return net.gameCfg->opflag < stage; })
         .method("SetOpcfg", &CNetSys::SetOpcfg)
         .method("RebornByAd", &CNetSys::RebornByAd)
         .method("ResetRebornAd", &CNetSys::ResetRebornAd)
-        .method("GetRebornNum", &CNetSys::GetRebornNum)
+        .method("GetRebornNum", [](CNetSys& net) { return net.gameCfg->deadRefresh; })
         .method("OpenOrCloseMusic", &CNetSys::OpenOrCloseMusic)
         .method("OpenOrCloseSound", &CNetSys::OpenOrCloseSound)
         .method("GetMusicOnOff", &CNetSys::GetMusicOnOff)
         .method("GetSoundOnOff", &CNetSys::GetSoundOnOff)
         .method("AddSearchItem", &CNetSys::AddSearchItem)
         .method("Geteywords", &CNetSys::Geteywords)
-        .method("GeteywordsByWords", &CNetSys::GeteywordsByWords)
+        .method("GeteywordsByWords",
+                [](CNetSys& net, std::string words) {
+                    return RecordWith(net.expCS->keywords, &SGSearchItem::words, words);
+                })
         .method("ChangePet", static_cast<void (CNetSys::*)()>(&CNetSys::ChangePet))
         .method("ChangePetTo", Overload<std::uint32_t>(&CNetSys::ChangePet))
         .method("GetCurrentPet", &CNetSys::GetCurrentPet)
@@ -92,7 +96,7 @@ void CNetSys::DescribeAccount(Class<CNetSys>& c) {
         .method("ChangeWing", &CNetSys::ChangeWing)
         .method("AddCurseData", &CNetSys::AddCurseData)
         .method("GetCurseData", &CNetSys::GetCurseData)
-        .method("GetDeadCount", &CNetSys::GetDeadCount)
+        .method("GetDeadCount", [](CNetSys& net) { return net.accountCS->dead_count; })
         .method("SetDeadCount", &CNetSys::SetDeadCount)
         .method("RefreshDeadCount", &CNetSys::RefreshDeadCount)
         .method("SetRealName", &CNetSys::SetRealName)

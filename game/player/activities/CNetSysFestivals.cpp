@@ -112,14 +112,6 @@ bool CNetSys::VerifyDateIn(const std::string& dates, const std::string& date) {
 }
 
 int CNetSys::GetDayCount(std::int64_t since) { return int(DaysSince(DateTime::FromBinary(since))); }
-float CNetSys::GetTotalDayCount(std::int64_t since) { return float(DaysSince(DateTime::FromBinary(since))); }
-
-int CNetSys::ReStore(int v) {
-    constexpr int none = 1800;
-    for (int n = 1; n < none; ++n)
-        if (n * (n - 1) / 2 < v && v < n * (n + 1) / 2) return n;
-    return none;
-}
 
 void CNetSys::CheckInitNewbie() { Check(*this, newbie); }
 void CNetSys::CheckInitFestival() { Check(*this, festival); }

@@ -147,10 +147,6 @@ void CNetSys::TakeDailyScoreReward(std::uint32_t box) {
 std::uint32_t CNetSys::GetDailyScore() const { return dailyCS->score; }
 const List<std::uint32_t>& CNetSys::GetDailyTakeRewards() const { return dailyCS->take_rewards; }
 
-std::uint32_t CNetSys::GetDailyTaskRewardLast() const {
-    return dailyCS->take_rewards.empty() ? 0 : dailyCS->take_rewards.back();
-}
-
 void CNetSys::ResetDaily() {
     dailyCS->score = dailyCS->day_refresh_num = dailyCS->day_refresh_map_num = 0;
     dailyCS->list.clear();

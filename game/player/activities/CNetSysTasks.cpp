@@ -59,7 +59,6 @@ Rec<SGTaskCS> CNetSys::GetTaskCS(std::uint32_t taskId) const {
 }
 
 bool CNetSys::IsContainTask(std::uint32_t taskId) const { return bool(GetTaskCS(taskId)); }
-bool CNetSys::IsTaskOver(std::uint32_t taskId) const { return tasklistDataCS->task_complete_list.Contains(taskId); }
 
 std::uint32_t CNetSys::GetLastTaskId() const {
     return tasklistDataCS->task_complete_list.empty() ? 0 : tasklistDataCS->task_complete_list.back();

@@ -69,7 +69,6 @@ void CNetSys::SetActivity7Day(int day) {
     if (AddOnce(activity7DayCS->days, day)) LocalSaveActivity7DayCS();
 }
 
-const List<int>& CNetSys::GetActivity7Days() const { return activity7DayCS->days; }
 int CNetSys::GetActivity7DaysHadGetTotalDays() const { return activity7DayCS->days.Count(); }
 bool CNetSys::CheckActivity7DaysOne(int day) const { return activity7DayCS->days.Contains(day); }
 

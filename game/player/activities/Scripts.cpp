@@ -1,6 +1,7 @@
 // What scripts see of goals, tasks, signing in and events.
 #include "engine/scene/LeftOut.h"
 #include "game/core/records/SGShopRefreshCS.h"
+#include "game/core/types/Lists.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
 #include "game/player/activities/ActivityEntries.h"
@@ -21,6 +22,26 @@ Counter CountIn(bool daily, AchieveEnum kind, std::uint32_t id, int count) {
 }
 Counter FindIn(List<Counter> list, AchieveEnum kind, std::uint32_t id) {
     return CNetSys::GetAchieveOne(list, kind, id);
+}
+
+std::uint32_t LastDailyReward(CNetSys& net) {
+    const List<std::uint32_t>& taken = net.GetDailyTakeRewards();
+    return taken.empty() ? 0 : taken.back();
+}
+int ItemsGotToday(CNetSys& net, std::uint32_t item) {
+    const Rec<SGKeyValue> line = RecordWith(net.shopCS->day_item_num, &SGKeyValue::id, item);
+    return line ? line->id2 : 0;
+}
+float DaysSince(std::int64_t stored) {
+    return float((PlatformTime::Now() - DateTime::FromBinary(stored)) / DateTime::secondsADay);
+}
+
+// The n with v strictly between the n-1st and the nth triangular number, else 1800.
+int ReStore(int v) {
+    constexpr int none = 1800;
+    for (int n = 1; n < none; ++n)
+        if (n * (n - 1) / 2 < v && v < n * (n + 1) / 2) return n;
+    return none;
 }
 
 // Each track's operations under its own name.
@@ -53,7 +74,7 @@ void CNetSys::DescribeGoals(Class<CNetSys>& c) {
         .method("TakeDailyScoreReward", &CNetSys::TakeDailyScoreReward)
         .method("GetDailyScore", &CNetSys::GetDailyScore)
         .method("GetDailyTakeRewards", &CNetSys::GetDailyTakeRewards)
-        .method("GetDailyTaskRewardLast", &CNetSys::GetDailyTaskRewardLast)
+        .method("GetDailyTaskRewardLast", &LastDailyReward)
         .method("ResetDaily", &CNetSys::ResetDaily)
         .method("SetCurrentTask", &CNetSys::SetCurrentTask)
         .method("SetTaskProgress", &CNetSys::SetTaskProgress)
@@ -61,7 +82,8 @@ void CNetSys::DescribeGoals(Class<CNetSys>& c) {
         .method("CompleteTask", &CNetSys::CompleteTask)
         .method("GetTaskCS", &CNetSys::GetTaskCS)
         .method("IsContainTask", &CNetSys::IsContainTask)
-        .method("IsTaskOver", &CNetSys::IsTaskOver)
+        .method("IsTaskOver",
+                [](CNetSys& net, std::uint32_t task) { return net.tasklistDataCS->task_complete_list.Contains(task); })
         .method("GetLastTaskId", &CNetSys::GetLastTaskId)
         .method("GetMainTaskId", &CNetSys::GetMainTaskId)
         .method("IsHasTask", &CNetSys::IsHasTask)
@@ -94,7 +116,7 @@ void CNetSys::DescribeGoals(Class<CNetSys>& c) {
         .method("ClearYearmap", &CNetSys::ClearYearmap)
         .method("GetYearmaps", &CNetSys::GetYearmaps)
         .method("SetActivity7Day", &CNetSys::SetActivity7Day)
-        .method("GetActivity7Days", &CNetSys::GetActivity7Days)
+        .method("GetActivity7Days", [](CNetSys& net) { return net.activity7DayCS->days; })
         .method("GetActivity7DaysHadGetTotalDays", &CNetSys::GetActivity7DaysHadGetTotalDays)
         .method("GetActivity7DaysPassedDays", &CNetSys::GetActivity7DaysPassedDays)
         .method("CheckActivity7DaysOne", &CNetSys::CheckActivity7DaysOne)
@@ -118,14 +140,14 @@ void CNetSys::DescribeEvents(Class<CNetSys>& c) {
         .method("GetActivitySwapDatas", &CNetSys::GetActivitySwapDatas)
         .method("GetGiftTotalCostNum", &CNetSys::GetGiftTotalCostNum)
         .method("ResetDayItemGetNum", &CNetSys::ResetDayItemGetNum)
-        .method("GetItemDayGetNum", &CNetSys::GetItemDayGetNum)
+        .method("GetItemDayGetNum", &ItemsGotToday)
         .method("TriggerTerm", &CNetSys::TriggerTerm)
         .function("_UpdateTerms", &CNetSys::_UpdateTerms)
         .function("_UpdateTerm", &CNetSys::_UpdateTerm)
         .function("VerifyDateIn", &CNetSys::VerifyDateIn)
         .function("GetDayCount", &CNetSys::GetDayCount)
-        .function("GetTotalDayCount", &CNetSys::GetTotalDayCount)
-        .function("ReStore", &CNetSys::ReStore)
+        .function("GetTotalDayCount", &DaysSince)
+        .function("ReStore", &ReStore)
         .method("CheckInitNewbie", &CNetSys::CheckInitNewbie)
         .method("CheckInitFestival", &CNetSys::CheckInitFestival)
         .method("InitNewbie", &CNetSys::InitNewbie)

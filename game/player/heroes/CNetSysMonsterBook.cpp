@@ -81,10 +81,6 @@ int CNetSys::GetMonsterBookUsedPoint(int pageIndex) const {
     return page ? page->lock_list.Count() : 0;
 }
 
-int CNetSys::GetMonsterBookLeftPoint(int pageIndex) const {
-    return monsterBookCS->point - GetMonsterBookUsedPoint(pageIndex);
-}
-
 void CNetSys::Setmb_lock(const GroupList& list) {
     const auto page = Getmbpage();
     if (!page) return;

@@ -154,11 +154,6 @@ void CNetSys::TakeUnlockedSkillReward(std::uint32_t skillId) {
     Notify::Event::Firedelay(GameMsgID::E_UpdateSkillBook);
 }
 
-List<SGReward> CNetSys::GetSkillLvUpCost(const SGSkillDataOneCS& skill) { return SkillSteps::GetLevelCost(skill); }
-List<SGReward> CNetSys::GetSkillQualityUpCost(const SGSkillDataOneCS& skill) {
-    return SkillSteps::GetBreakthroughCost(skill);
-}
-
 SkillResult CNetSys::SkillLvUpOne(const Skill& one, std::uint32_t level, bool refresh, bool showtip) {
     const Skill skill = one ? GetRoleUnLockedSkillDataReal(one->id) : nullptr;
     if (!skill) return SkillResult::NotOwned;

@@ -1,6 +1,7 @@
 // What scripts see of suits, skills, talents, titles and the monster book. They know one function by a name, so a
 // second form has a name of its own.
 #include "engine/scene/LeftOut.h"
+#include "game/core/rules/SkillSteps.h"
 #include "game/core/tables/Heroes.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
@@ -12,8 +13,8 @@
 namespace {
 using Skill = Rec<SGSkillDataOneCS>;
 bool IsGroupChosen(Rec<ResGroupData> group) { return Net().Checkmb_lock(*group); }
-List<SGReward> LevelCost(Skill skill) { return CNetSys::GetSkillLvUpCost(*skill); }
-List<SGReward> QualityCost(Skill skill) { return CNetSys::GetSkillQualityUpCost(*skill); }
+List<SGReward> LevelCost(Skill skill) { return SkillSteps::GetLevelCost(*skill); }
+List<SGReward> QualityCost(Skill skill) { return SkillSteps::GetBreakthroughCost(*skill); }
 List<Rec<SGSkillDetailDataCS>> UsedSkillsOf(Rec<SGRolePlayerOneCS> suit, bool withBaseAttack, bool orderUp) {
     return CNetSys::GetCurrentRoleUsedSkillLst(suit, withBaseAttack, orderUp);
 }
@@ -112,7 +113,8 @@ void CNetSys::DescribeHeroes(Class<CNetSys>& c) {
         .method("GetmbpageName", &CNetSys::GetmbpageName)
         .method("GetMonsterBookPageByIndex", &CNetSys::GetMonsterBookPageByIndex)
         .method("GetMonsterBookUsedPoint", &CNetSys::GetMonsterBookUsedPoint)
-        .method("GetMonsterBookLeftPoint", &CNetSys::GetMonsterBookLeftPoint)
+        .method("GetMonsterBookLeftPoint",
+                [](CNetSys& net, int page) { return net.monsterBookCS->point - net.GetMonsterBookUsedPoint(page); })
         .method("Setmb_lock", &CNetSys::Setmb_lock)
         .method("Setmb_NewPage", &CNetSys::Setmb_NewPage)
         .method("Setmb_PageName", &CNetSys::Setmb_PageName)

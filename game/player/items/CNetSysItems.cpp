@@ -298,11 +298,6 @@ void CNetSys::AddItemDayNum(std::uint32_t id, int count, int dayMax) {
     LocalSaveShopData();
 }
 
-int CNetSys::GetItemDayGetNum(std::uint32_t itemId) const {
-    const Rec<SGKeyValue> line = RecordWith(shopCS->day_item_num, &SGKeyValue::id, itemId);
-    return line ? line->id2 : 0;
-}
-
 void CNetSys::ResetDayItemGetNum() {
     shopCS->day_item_num.clear();
     LocalSaveShopData();
@@ -320,11 +315,6 @@ std::int64_t CNetSys::GetNum(std::uint32_t id) const {
 int CNetSys::GetEquipNumByID(std::uint32_t id) const {
     const auto piece = GetItemOneCSById(bagEquipCS->array, id);
     return piece ? piece->num : 0;
-}
-
-int CNetSys::GetItemNumByGUID(int guid) const {
-    const auto stack = GetItemOneCSByGuid(bagItemCS->array, guid);
-    return stack ? stack->num : 0;
 }
 
 Rec<SGItemOneCS> CNetSys::GetEquipByGUID(int guid) const { return GetItemOneCSByGuid(bagEquipCS->array, guid); }

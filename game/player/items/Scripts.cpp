@@ -18,6 +18,11 @@ CNetSys::Items InPlace(CNetSys::Items copy, Work work) {
     return *list;
 }
 
+int CountOfStack(CNetSys& net, int guid) {
+    const Rec<SGItemOneCS> stack = CNetSys::GetItemOneCSByGuid(net.bagItemCS->array, guid);
+    return stack ? stack->num : 0;
+}
+
 // These answer the list as it is afterwards.
 CNetSys::Items Reduced(CNetSys::Items list, std::uint32_t id, std::int64_t count) {
     return InPlace(list, [&](CNetSys::Items& items) { CNetSys::ReduceBagMed(items, id, count); });
@@ -70,7 +75,7 @@ void CNetSys::DescribeItems(Class<CNetSys>& c) {
         .method("GetItemNum", &CNetSys::GetItemNum)
         .method("GetNum", &CNetSys::GetNum)
         .method("GetEquipNumByID", &CNetSys::GetEquipNumByID)
-        .method("GetItemNumByGUID", &CNetSys::GetItemNumByGUID)
+        .method("GetItemNumByGUID", &CountOfStack)
         .method("GetEquipByGUID", &CNetSys::GetEquipByGUID)
         .function("GetItemOneCSByGuid", &CNetSys::GetItemOneCSByGuid)
         .function("GetLastItemOneCSByGuid", &CNetSys::GetLastItemOneCSByGuid)

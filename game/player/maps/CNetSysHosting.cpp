@@ -195,7 +195,6 @@ void CNetSys::WatchOnlineHostAd() {
 }
 
 const MapLines& CNetSys::GetOnlineHostMaps() const { return enrollRefreshCS->online_cost_maps; }
-bool CNetSys::GetOnlineHostMapsNum() const { return !GetOnlineHostMaps().empty(); }
 int CNetSys::GetOnlineLastSeconds() const { return enrollRefreshCS->online_day_last_seconds; }
 int CNetSys::GetOnlineLastMinutes() const { return GetOnlineLastSeconds() / 60; }
 

@@ -154,8 +154,6 @@ void CNetSys::SetMapBeginTime() {
     LocalSaveMapData();
 }
 
-DateTime CNetSys::GetMapBeginTime() const { return DateTime::FromBinary(mapCS->map_begin_time); }
-
 void CNetSys::RecordGuidID(std::uint32_t step) {
     AddOnce(mapCS->guid_id, step);
     LocalSaveMapData();

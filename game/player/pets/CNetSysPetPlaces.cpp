@@ -53,11 +53,6 @@ std::int64_t CNetSys::GetPetPosId(int pos) const {
     return pet ? pet->id : 0;
 }
 
-bool CNetSys::IsPosPet(int pos, std::int64_t uid) const {
-    const Rec<SGPetOneCS> pet = GetPetByUniqueID(uid);
-    return pet && pet->pos == pos;
-}
-
 Rec<SGPetOneCS> CNetSys::GetDeployPet(int index) const { return IsPlace(index) ? GetPosPet(PosOf(index)) : nullptr; }
 std::int64_t CNetSys::GetDeployId(int index) const { return IsPlace(index) ? GetPetPosId(PosOf(index)) : 0; }
 bool CNetSys::PetFighting(int pos) { return pos >= PetRules::assist2INT && pos <= PetRules::mainINT; }

@@ -79,8 +79,6 @@ void CNetSys::FreshPetRecruitPool(bool isAdFresh, std::uint32_t itemId, int cost
     PetsChanged();
 }
 
-bool CNetSys::MatFreshPetRecruitPoolOK(std::uint32_t itemId, int costNum) const { return GetNum(itemId) >= costNum; }
-
 void CNetSys::RecruitPet(int index) {
     const Rec<SGFreshPetOneCS> offer = Known(GetRecruitPetByIndex(index), "pet offer", index);
     if (!offer || offer->taked || !Pay({{AppHelper::PetStone, offer->cost}}, PetText::noMaterial)) return;

@@ -44,10 +44,6 @@ void UnlockSkins(SGPetOneCS& pet) {
 }
 }  // namespace
 
-Rec<SGPetTalentOneCS> CNetSys::GetNewPetTalent(const PetTalents& ignore, const ResPetData& row) {
-    return PetRules::GetOneTalent(PetRules::IdsOf(ignore), row);
-}
-
 int CNetSys::GetPetTalentLevel(const SGPetOneCS& pet, std::uint32_t talentid) {
     const int hole = FindHole(pet, talentid);
     return hole >= 0 ? pet.Get_Talents()[hole]->level : 1;

@@ -15,6 +15,11 @@ using Pet = Rec<SGPetOneCS>;
 using Species = Rec<ResPetData>;
 using Ids = List<std::uint32_t>;
 
+bool StandsOn(CNetSys& net, int pos, std::int64_t uid) {
+    const Pet pet = net.GetPetByUniqueID(uid);
+    return pet && pet->pos == pos;
+}
+
 template <int pos>
 void DescribePlace(Class<CNetSys>& c, const char* getPet, const char* getId, const char* holds) {
     c.function(
@@ -22,7 +27,7 @@ void DescribePlace(Class<CNetSys>& c, const char* getPet, const char* getId, con
         .function(
             getId, +[] { return Net().GetPetPosId(pos); })
         .function(
-            holds, +[](std::int64_t uid) { return Net().IsPosPet(pos, uid); });
+            holds, +[](std::int64_t uid) { return StandsOn(Net(), pos, uid); });
 }
 
 // The drawn talents come as a page, so that a refusal can be nil.
@@ -36,7 +41,9 @@ Rec<SGPetTalentPageCS> Refine(std::int64_t uid, Ids locked, Ids refreshed, int c
 #define FUNCTION(name) function(#name, &name)
 
 void CNetSys::DescribePets(Class<CNetSys>& c) {
-    c.METHOD(FreshPetRecruitPoolOnly).METHOD(FreshPetRecruitPool).METHOD(MatFreshPetRecruitPoolOK).METHOD(RecruitPet);
+    c.METHOD(FreshPetRecruitPoolOnly).METHOD(FreshPetRecruitPool).METHOD(RecruitPet);
+    c.method("MatFreshPetRecruitPoolOK",
+             [](CNetSys& net, std::uint32_t item, int count) { return net.GetNum(item) >= count; });
     c.METHOD(GetRecruitPets).METHOD(GetRecruitPetByIndex).METHOD(AddUnlockPetPool).METHOD(PetUnlock);
     c.METHOD(GetUnlockPetids).METHOD(PetNotTopRefreshNum).METHOD(GetMustPetId).METHOD(MustPet);
     c.FUNCTION(GetNewPetOneCS).FUNCTION(GetTopPetOneCS).FUNCTION(GetNewFreshPetOneCS).FUNCTION(GetTopQualityPetOneCS);
@@ -61,12 +68,17 @@ void CNetSys::DescribePets(Class<CNetSys>& c) {
     c.METHOD(AddPetTalentPage).METHOD(ChangePetTalentPage).METHOD(RefiningResultKeep).METHOD(PetAwaken);
     c.METHOD(ChangeSkin).function("PetRefining", &Refine);
     c.function(
-        "GetNewPetTalent", +[](PetTalents held, Species row) { return GetNewPetTalent(held, *row); });
+        "GetNewPetTalent",
+        +[](PetTalents held, Species row) { return PetRules::GetOneTalent(PetRules::IdsOf(held), *row); });
     c.function(
         "GetPetTalentLevel", +[](Pet pet, std::uint32_t talent) { return GetPetTalentLevel(*pet, talent); });
 
     c.METHOD(GetPets).METHOD(GetPetByUniqueID).METHOD(GetTopPetByPetid).METHOD(GetPosPet).METHOD(GetPetPosId);
-    c.METHOD(IsPosPet).METHOD(GetDeployPet).METHOD(GetDeployId).METHOD(GetPetDeployIndex).FUNCTION(PetFighting);
+    c.method("IsPosPet", &StandsOn)
+        .METHOD(GetDeployPet)
+        .METHOD(GetDeployId)
+        .METHOD(GetPetDeployIndex)
+        .FUNCTION(PetFighting);
     c.METHOD(GetFightPetQueue).METHOD(GetPetMainSkillData).METHOD(PetFightComeIn).METHOD(SetPetDeployValue);
     DescribePlace<PetRules::mainINT>(c, "GetPetMain", "GetPetMainId", "IsMainPet");
     DescribePlace<PetRules::assist1INT>(c, "GetPetAssist1", "GetPetAssist1Id", "IsAssist1Pet");

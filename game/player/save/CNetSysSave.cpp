@@ -233,7 +233,7 @@ void CNetSys::Describe(Class<CNetSys>& c) {
         .method("SaveBagData", &CNetSys::SaveBagData)
         .method("LocalSaveBagData", &CNetSys::LocalSaveBagData)
         .method("SaveQueued", &CNetSys::SaveQueued)
-        .method("hasModifyMD5", &CNetSys::hasModifyMD5)
+        .method("hasModifyMD5", [](CNetSys& net) { return net.m_modified; })
         .function(
             "Getmd5Info",
             +[](std::string name) { return RecordWith(Net().settingCS->md5_list, &SGMD5Info::name, name); })

@@ -54,4 +54,3 @@ void CNetSys::BuyDayGift(float price) { Buy(*this, DatePacks::daily, price); }
 std::int64_t CNetSys::GetWhichWeek() const {
     return std::int64_t((Now().Date() - *DateTime::Of(2000, 1, 1)) / DateTime::secondsADay);
 }
-std::int64_t CNetSys::WhichDay() const { return Now().Day(); }

@@ -38,7 +38,7 @@ void CNetSys::DescribeShops(Class<CNetSys>& c) {
         .method("FreshWeekGift", &CNetSys::FreshWeekGift)
         .method("FreshDayGift", &CNetSys::FreshDayGift)
         .method("GetWhichWeek", &CNetSys::GetWhichWeek)
-        .method("WhichDay", &CNetSys::WhichDay)
+        .method("WhichDay", [](CNetSys&) { return std::int64_t(Now().Day()); })
         .method("BuyWeekGift", &CNetSys::BuyWeekGift)
         .method("BuyDayGift", &CNetSys::BuyDayGift);
 }

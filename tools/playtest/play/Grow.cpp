@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/rules/Rolls.h"
+#include "game/core/rules/SkillSteps.h"
 #include "game/core/tables/Buffs.h"
 #include "game/core/tables/Heroes.h"
 #include "game/core/tables/Items.h"
@@ -130,7 +131,7 @@ private:
     bool Raise(const Rec<SGSkillDataOneCS>& skill) {
         constexpr std::uint32_t levelsOfAQuality = 10;
         const bool quality = skill->quality < skill->level / levelsOfAQuality;
-        net.AddItems(quality ? CNetSys::GetSkillQualityUpCost(*skill) : CNetSys::GetSkillLvUpCost(*skill), false);
+        net.AddItems(quality ? SkillSteps::GetBreakthroughCost(*skill) : SkillSteps::GetLevelCost(*skill), false);
         return SkillResult::Done ==
                (quality ? net.SkillQualityUpOne(skill, true, false) : net.SkillLvUpOne(skill, 1, true, false));
     }

@@ -2,6 +2,7 @@
 #include "game/core/records/SGPetOneCS.h"
 #include "game/core/tables/Activities.h"
 #include "game/core/tables/Pets.h"
+#include "game/core/types/Lists.h"
 #include "game/player/ads/AdType.h"
 #include "tests/game/player/ProgressTest.h"
 #include "twins/account.h"
@@ -129,10 +130,10 @@ TEST_F(Account, EachMinuteOnlineCountsOnceForTheDaysTask) {
     for (int i = 0; i < 5; ++i) Net().SetOnlineToday(1);
     EXPECT_EQ(Net().GetAchieveOne(AchieveEnum::E_OnlineTime, true)->own, 5);
     Net().SetOnlineReward();
-    EXPECT_EQ(Net().GetDayOnlineRewardRecord(), 5u);
+    EXPECT_EQ(Net().gameCfg->day_online_reward, 5u);
     Net().ResetOnline();
     Restart();
-    EXPECT_EQ(Net().GetOnlineToday() + Net().GetDayOnlineRewardNum(), 0u);
+    EXPECT_EQ(Net().GetOnlineToday() + Net().gameCfg->day_online_reward_num, 0u);
     EXPECT_EQ(Net().GetOnlineTotal(), 5u);
 }
 
@@ -140,8 +141,8 @@ TEST_F(Account, TheLatestSevenSearchesAreKept) {
     for (const char* words : {"a", "b", "  ", "c", "d", "e", "f", "g", "h", "b"}) Net().AddSearchItem(words);
     Restart();
     EXPECT_EQ(Net().Geteywords().Count(), 7);
-    EXPECT_FALSE(Net().GeteywordsByWords("a"));
-    EXPECT_EQ(Net().GeteywordsByWords("b")->count, 2u);
+    EXPECT_FALSE(RecordWith(Net().Geteywords(), &SGSearchItem::words, "a"));
+    EXPECT_EQ(RecordWith(Net().Geteywords(), &SGSearchItem::words, "b")->count, 2u);
 }
 
 TEST_F(Account, APetOfEverySpeciesCanBeGivenById) {

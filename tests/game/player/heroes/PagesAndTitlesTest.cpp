@@ -58,7 +58,7 @@ TEST_F(PagesAndTitlesTest, ChosenGroupsAreKnownAgainAfterARestart) {
     Net().Setmb_lock({groups[0]});
     Restart();
     EXPECT_TRUE(Net().Checkmb_lock(*groups[0]));
-    EXPECT_EQ(Net().GetMonsterBookLeftPoint(0), -1);
+    EXPECT_EQ(Net().monsterBookCS->point - Net().GetMonsterBookUsedPoint(0), -1);
 }
 
 TEST_F(PagesAndTitlesTest, OnlyTheFirstLevelOfATitleComesByItself) {

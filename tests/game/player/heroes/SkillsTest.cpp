@@ -1,3 +1,4 @@
+#include "game/core/rules/SkillSteps.h"
 #include "tests/game/player/items/GoodsTest.h"
 
 namespace {
@@ -26,7 +27,7 @@ TEST_F(HeroSkillsTest, ALevelCostsItsMaterialsAndStopsAtThePlayers) {
     EXPECT_EQ(Net().SkillLvUpOne(Skill(3000003), 1, true, true), NotOwned);
     EXPECT_EQ(Net().SkillLvUpOne(Skill(whirlwind), 1, true, true), Short);
     EXPECT_TRUE(WasTold(100010));
-    const List<SGReward> cost = CNetSys::GetSkillLvUpCost(*Skill(whirlwind));
+    const List<SGReward> cost = SkillSteps::GetLevelCost(*Skill(whirlwind));
     Net().AddItems(cost, false);
     EXPECT_EQ(Net().SkillLvUpOne(Skill(whirlwind), 1, true, true), Done);
     EXPECT_EQ(Net().SkillLvUpOne(Skill(whirlwind), 1, true, true), AtPlayerLevel);
@@ -71,7 +72,7 @@ TEST_F(HeroSkillsTest, LoweringGivesBackTheBooksThatTheBreakthroughCostAndNoMore
         const std::int64_t before = Net().GetNum(might);
         EXPECT_EQ(Net().SkillLvQualityReduce(Skill(might), true, true), Done);
         std::int64_t price = 0;
-        for (const SGReward& line : Net().GetSkillQualityUpCost(*Skill(might)))
+        for (const SGReward& line : SkillSteps::GetBreakthroughCost(*Skill(might)))
             if (line.id == might) price = line.count;
         EXPECT_EQ(Net().GetNum(might) - before, price) << quality;
     }

@@ -1,5 +1,6 @@
 // Money, items, heroes, talents, titles and the monster book in RandomOperationsTest.
 #include "game/core/rules/AppHelper.h"
+#include "game/core/rules/SkillSteps.h"
 #include "game/core/tables/Heroes.h"
 #include "game/core/tables/Items.h"
 #include "game/player/items/ItemSmeltData.h"
@@ -60,8 +61,8 @@ bool IsDone(N& net, const Rec<SGSkillDataOneCS>& skill) {
 void GiveMaterials(N& net, int slot, const Rec<SGSkillDataOneCS>& skill) {
     net.AddItems(net.GetSlotStrengCost(slot), false);
     if (!skill) return;
-    net.AddItems(N::GetSkillLvUpCost(*skill), false);
-    net.AddItems(N::GetSkillQualityUpCost(*skill), false);
+    net.AddItems(SkillSteps::GetLevelCost(*skill), false);
+    net.AddItems(SkillSteps::GetBreakthroughCost(*skill), false);
 }
 
 void Check(const N& net) {
