@@ -61,13 +61,13 @@ local SHORT_CHAPTERS = 5
 local function bossWave(chapter) return chapter.number <= SHORT_CHAPTERS and 2 or chapter.number < 8 and 3 or 4 end
 
 -- The clock is the gate of a lamp. Beyond the Holt it is so short that a hero has to be some levels above the boss:
--- there each level adds much to his blows, so a day's levels outweigh any luck. Towards the end it grows long again,
--- since no hero gets above the last level.
+-- there each level adds much to his blows, so a day's levels outweigh any luck. From lamp 150 on, where a day brings
+-- fewer lamps, it is a little longer, and towards the end it grows long again, since no hero gets above the last level.
 -- By his body, one boss takes longer than another. The clock makes up for it, so that no lamp is a wall.
 local TAKES = { 1.05, 1, 0.92, 1.1, [9] = 1.3 }
 local function bossSeconds(chapter, lamp)
   local level = levelOf(chapter.number, lamp)
-  local seconds = 70 - 33 * Ramp(level, 50, 95) + 43 * Ramp(level, 198, LAST_LEVEL)
+  local seconds = 70 - 33 * Ramp(level, 50, 95) + 4 * Ramp(level, 150, 158) + 39 * Ramp(level, 198, LAST_LEVEL)
   return Whole(seconds * TAKES[lamp == LAMPS and 9 or elderBody(chapter, lamp)])
 end
 
