@@ -296,13 +296,13 @@ TEST_F(Authority, BackupsOfOneDayKeepTheSaveBeforeABeginningAndTheOneBeforeARest
     std::filesystem::remove_all(AssetPath::gameDBPath());
     ASSERT_TRUE(Start());
     for (int backup = 0; backup < 5; ++backup) play(10);
-    EXPECT_EQ(list(), (Names{"2024-05-03", "2024-05-03_2"}));
+    EXPECT_EQ(list(), (Names{"2024-05-03_2", "2024-05-03"}));
 
     ASSERT_TRUE(sys->RestoreAll("2024-05-03"));
     ASSERT_TRUE(Start());
     EXPECT_EQ(sys->GetOnlineTotal(), 33u);
     for (int backup = 0; backup < 2; ++backup) play(10);
-    EXPECT_EQ(list(), (Names{"2024-05-03", "2024-05-03_2", "2024-05-03_3"}));
+    EXPECT_EQ(list(), (Names{"2024-05-03_3", "2024-05-03_2", "2024-05-03"}));
     ASSERT_TRUE(sys->RestoreAll("2024-05-03_2"));
     ASSERT_TRUE(Start());
     EXPECT_EQ(sys->GetOnlineTotal(), 50u);
