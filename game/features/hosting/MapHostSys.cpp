@@ -19,7 +19,7 @@
 
 namespace {
 constexpr int putInText = 100122, minutesEachText = 10334, ownedText = 10360;
-constexpr int tooManyText = 100123, noTimeText = 100121, addedText = 100128;
+constexpr int tooManyText = 100123, addedText = 100128;
 
 // Warnings for a map that lies more than so many levels below the player.
 constexpr struct {

@@ -45,6 +45,7 @@ protected:
     void SysLeave() override;
 
 private:
+    static constexpr int noTimeText = 100121;
     static void Close() { CGameRoot::CloseOverlapState(SystemEnum::MapHost); }
     bool IsOnline() const { return tabs.GetOpen() == TabType::Map_Online; }
 

@@ -51,6 +51,7 @@ void MapHostSys::SaveRealOnlineMaps() {
 void MapHostSys::StartOnline() {
     if (onNewAddList.CountAll() == 0 && ToRewards(Net().GetOnlineHostMaps()).empty())
         return MessageTipSys::ShowMessage(nothingChosenText);
+    if (Net().GetOnlineLastSeconds() <= 0) return MessageTipSys::ShowMessage(noTimeText);  // a map would be lost
     Close();
     CGameRoot::CloseOverlapState(SystemEnum::Map);
     MapHostWinSys::OpenMapHostWin();

@@ -195,6 +195,19 @@ TEST_F(HostedPlayTest, AnEveningOnlineGoesOnInTheDarkThroughAWinADeathAndATimeOu
     EXPECT_TRUE(AudioMgr::IsAudioOn());
 }
 
+TEST_F(HostedPlayTest, WithoutTimeNoMapIsSpent) {
+    LaunchWith(60, {{600011, 3}});
+    OpenHosting();
+    Tap("ButtonOnline");
+    Tap("OnClickAddMap");
+    PutAllIn();
+    Tap("SelectDoneBtn");
+    Net().enrollRefreshCS->online_day_last_seconds = 0;
+    Tap("OnlineStartBtn");
+    EXPECT_TRUE(WasTold(100121));
+    EXPECT_TRUE(Sees("OnlineStartBtn") && !Hosting::IsOn());
+}
+
 TEST_F(HostedPlayTest, AMapThatWasNotOpenedYetGoesBackIntoTheBag) {
     LaunchWith(60, {});
     HandOver(600011, 3);
