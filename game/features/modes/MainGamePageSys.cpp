@@ -52,11 +52,14 @@ constexpr GuidePress guidePresses[] = {
     {6001, &View::Button_Role}, {7001, &View::Button_Battle}, {8001, &View::Button_Battle},
 };
 
-// The guide would put its own choice in place of the player's.
+// It fills the first two sockets of the weapon, and would put its own choice in place of the player's.
 constexpr std::uint32_t fillSocketsStep = 5015;
-bool AreFirstSocketsFull() {
+bool IsFillingPointless() {
     constexpr int weapon = int(ItemSlot::E_Weapon);
-    return SkillRules::SkillIn(weapon, 0)->id != 0 && SkillRules::SkillIn(weapon, 1)->id != 0;
+    const auto isFree = [](int socket) {
+        return SkillRules::SkillIn(weapon, socket)->id == 0 && !SkillRules::Candidates(weapon, socket).empty();
+    };
+    return !isFree(0) || !isFree(1);
 }
 
 void Open(const Tab& tab) {
@@ -121,7 +124,7 @@ void MainGamePageSys::ShowRedDots() {
 
 void MainGamePageSys::OfferGuideSteps() {
     for (const GuidePress& press : guidePresses) GuideSteps::Offer(scope, {{press.step, (*CtrlUI).*press.button}});
-    GuideSteps::Offer(scope, {{fillSocketsStep, CtrlUI->Button_Skills, {}, {AreFirstSocketsFull}}});
+    GuideSteps::Offer(scope, {{fillSocketsStep, CtrlUI->Button_Skills, {}, {IsFillingPointless}}});
 }
 
 // These take too long for every step. An open page keeps its own dot up to date.
