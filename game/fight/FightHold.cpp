@@ -1,6 +1,5 @@
 #include "game/fight/FightHold.h"
 
-#include <algorithm>
 #include <vector>
 
 namespace {
@@ -11,13 +10,18 @@ std::vector<FightHold*>& All() {
 }  // namespace
 
 FightHold::FightHold(Owner owner) : owner(owner) { All().push_back(this); }
-FightHold::~FightHold() { std::erase(All(), this); }
+FightHold::~FightHold() {
+    End();
+    std::erase(All(), this);
+}
 
-bool FightHold::IsHeld(What what) {
-    return std::ranges::any_of(All(), [what](const FightHold* hold) { return hold->held & what; });
+void FightHold::Set(unsigned what) {
+    rolesHeld += bool(what & Roles) - bool(held & Roles);
+    rulesHeld += bool(what & Rules) - bool(held & Rules);
+    held = what;
 }
 
 void FightHold::EndThoseOfFight(What what) {
     for (FightHold* hold : All())
-        if (hold->owner == Owner::Fight) hold->held &= ~what;
+        if (hold->owner == Owner::Fight) hold->Set(hold->held & ~unsigned(what));
 }

@@ -19,13 +19,16 @@ public:
     FightHold(const FightHold&) = delete;
     FightHold& operator=(const FightHold&) = delete;
 
-    void Take(What what) { held = what; }  // in place of what it held
-    void End() { held = Nothing; }
+    void Take(What what) { Set(what); }  // in place of what it held
+    void End() { Set(Nothing); }
 
-    static bool IsHeld(What what);
+    // Every role asks this in every frame.
+    static bool IsHeld(What what) { return (what & Roles && rolesHeld > 0) || (what & Rules && rulesHeld > 0); }
     static void EndThoseOfFight(What what);
 
 private:
+    void Set(unsigned what);
+    static inline int rolesHeld = 0, rulesHeld = 0;  // by so many
     unsigned held = Nothing;
     Owner owner;
 };
