@@ -22,7 +22,7 @@ constexpr float usualShape = 750 / 1334.f;  // of the screen, width to height
 constexpr float shakeSeconds = 0.45f;
 constexpr Vec2 shakePace{47, 61};     // radians a second, aside and up
 constexpr double ownViewSeconds = 6;  // that a turn by the player is left alone
-constexpr float earshot = 14;         // units: what is seen of a fight is nearly as loud at the screen's edge
+constexpr float earshot = 20;         // units: what is seen of a fight is nearly as loud at the screen's edge
 
 float ShareOfFrame(float speed) { return std::clamp(float(Clock::Delta()) * speed, 0.0f, 1.0f); }
 
