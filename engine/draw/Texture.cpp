@@ -1,5 +1,8 @@
 #include <epoxy/gl.h>
 
+#include <algorithm>
+#include <bit>
+
 #include "engine/base/Log.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Gpu.h"
@@ -91,8 +94,9 @@ void Texture::Upload() {
     glGenTextures(1, &id);
     glBindTexture(GL_TEXTURE_2D, id);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    // All levels at once: the driver would take new memory for each that is added.
-    glTexStorage2D(GL_TEXTURE_2D, settings.mips ? smallestLevel + 1 : 1, kind.inside, width, height);
+    // All levels at once: the driver would take new memory for each that is added. A tiny picture has fewer.
+    const int possible = std::bit_width(unsigned(std::max(width, height)));
+    glTexStorage2D(GL_TEXTURE_2D, settings.mips ? std::min(smallestLevel + 1, possible) : 1, kind.inside, width, height);
     if (!unpacked.empty()) {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, kind.outside, kind.type, unpacked.data());
         if (settings.mips) glGenerateMipmap(GL_TEXTURE_2D);

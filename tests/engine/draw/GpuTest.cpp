@@ -28,8 +28,9 @@ std::array<int, 4> At(const Picture& picture, int x, int y) {
 // A picture drawn into a target of another size comes back upright, with its half transparent part blended.
 TEST_F(GpuTest, DrawsATexturedSquareUpright) {
     Picture picture{2, 2, {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 128}};
-    auto texture = Texture::FromPng(picture.ToPng(), {.smooth = false});
-    ASSERT_TRUE(texture);
+    const auto plain = Texture::FromPng(picture.ToPng(), {.smooth = false}),
+               levelled = Texture::FromPng(picture.ToPng(), {.smooth = false, .mips = true});
+    ASSERT_TRUE(plain && levelled);
     auto shader = Shader::Make("square",
                                "layout(location=0) in vec4 corner; out vec2 at; void main() { at = corner.zw; "
                                "gl_Position = vec4(corner.xy, 0, 1); }",
@@ -39,7 +40,7 @@ TEST_F(GpuTest, DrawsATexturedSquareUpright) {
     geometry.SetVertices(square);
     geometry.SetIndices(triangles);
 
-    for (const int samples : {1, 4}) {
+    for (const auto& [samples, texture] : {std::pair(1, plain), std::pair(4, plain), std::pair(1, levelled)}) {
         RenderTarget target(100, 40, {.samples = samples});
         target.Begin();
         Gpu::Clear(Color{0, 0, 0, 1}, true);
