@@ -96,7 +96,8 @@ void Texture::Upload() {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     // All levels at once: the driver would take new memory for each that is added. A tiny picture has fewer.
     const int possible = std::bit_width(unsigned(std::max(width, height)));
-    glTexStorage2D(GL_TEXTURE_2D, settings.mips ? std::min(smallestLevel + 1, possible) : 1, kind.inside, width, height);
+    glTexStorage2D(GL_TEXTURE_2D, settings.mips ? std::min(smallestLevel + 1, possible) : 1, kind.inside, width,
+                   height);
     if (!unpacked.empty()) {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, kind.outside, kind.type, unpacked.data());
         if (settings.mips) glGenerateMipmap(GL_TEXTURE_2D);
