@@ -101,6 +101,7 @@ void MapHostSys::RefreshOfflineTime() {
                                           : PageText(timeLeftText, CUility::FormatTimeSecond(GetOfflineLeftTime())));
     CtrlUI->OfflineMaskText->SetText(PageText(back ? isBackText : onTheWayText));
     CtrlUI->OfflineStopText->SetText(PageText(back ? seeLootText : callBackText));
+    CtrlUI->TimeUpBtn->Get<Image>()->SetGrey(back);
 }
 
 void MapHostSys::ChooseOffline(int quality) {

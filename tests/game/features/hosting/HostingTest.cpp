@@ -96,6 +96,7 @@ TEST_F(HostedPlayTest, WhenTheTimeIsUpDotsLeadToTheLoot) {
     OpenHosting();
     EXPECT_EQ(TextOf("OfflineLastTime"), PageText(804245));
     EXPECT_EQ(TextOf("OfflineStopBtn"), PageText(804246));
+    EXPECT_TRUE(Find("TimeUpBtn")->Get<Image>()->IsGrey());
     Picture("host-back");
     Tap("TimeUpBtn");
     EXPECT_TRUE(WasTold(100126)) << "no video is spent on a hero who is back";
