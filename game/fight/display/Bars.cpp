@@ -94,7 +94,7 @@ BarFollower& FollowerOf(const GopoolRes& bar) { return *bar.obj()->GetOrAdd<BarF
 void Fade(Node& bar, bool out, float faintest) {
     float& alpha = bar.GetOrAdd<CanvasGroup>()->alpha;
     const float step = fadeSpeed * float(Clock::Delta());
-    alpha = std::clamp(alpha + (out ? -step : step), faintest, 1.f);
+    alpha = std::clamp(alpha + (out ? -step : step), std::min(faintest, alpha), 1.f);
 }
 
 // A pet is always in the thick of the fight, where its name would lie across the enemy. It shows it only on arriving.
@@ -234,13 +234,20 @@ void HeadBar2D::OnUpdate() {
     SetBloodBarHP(std::max(rate, 0.0f), rate > 0);
     if (isBare) return Fade(Ctrl->GetNode(), rate >= 1, 0);
     FitName(*Ctrl->TextName, FollowerOf(*mRes), m_role->camp != CampType::E_RED);
-    GiveWayToHero();
+    GiveWay();
 }
 
-// The name of whoever stands between him and the camera would lie across him.
-void HeadBar2D::GiveWayToHero() {
+// The name of whoever stands between the hero and the camera would lie across him. A pet is beside him all the time,
+// and its bar, which the screen's edge shows too, leaves his title readable.
+void HeadBar2D::GiveWay() {
+    const ScreenBox own = FollowerOf(*mRes).GetBox();
+    const auto isTitleBelow = [&own](const BarFollower* other) {
+        return other->isTitle && other->TakesRoom() && other->GetShownBox().Overlaps(own);
+    };
+    if (m_role->camp != CampType::E_RED && std::ranges::any_of(followers, isTitleBelow))
+        return Fade(Ctrl->GetNode(), true, 0);
     const std::optional<ScreenBox> hero = ScreenBox::OfHero();
-    Fade(Ctrl->GetNode(), hero && hero->Overlaps(FollowerOf(*mRes).GetBox()), faintAlpha);
+    Fade(Ctrl->GetNode(), hero && hero->Overlaps(own), faintAlpha);
 }
 
 bool HeadBar2D::IsInCrowd() const { return isOrdinary && RoleManager::Instance()->AreBarsCrowded(); }

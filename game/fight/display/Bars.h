@@ -79,7 +79,7 @@ protected:
     const char* GetAsset() const override { return "UIHeadBar"; }
 
 private:
-    void GiveWayToHero();
+    void GiveWay();
     bool IsInCrowd() const;
     void FitToCrowd();
 

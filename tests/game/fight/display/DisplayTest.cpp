@@ -1,6 +1,7 @@
 #include "engine/draw/Flats.h"
 #include "engine/draw/ModelView.h"
 #include "engine/sound/SoundDevice.h"
+#include "game/core/tables/Pets.h"
 #include "game/fight/display/Bars.h"
 #include "game/fight/display/BloodText.h"
 #include "game/fight/display/CameraMotion.h"
@@ -8,6 +9,7 @@
 #include "game/fight/display/spare/HeadBar3D.h"
 #include "game/fight/effects/FightSounds.h"
 #include "game/fight/maps/placed/Drop2D.h"
+#include "game/fight/roles/Pet.h"
 #include "game/fight/roles/mind/MoveInput.h"
 #include "tests/game/fight/maps/MapTest.h"
 #include "views/uiheadbar/UIHeadBar.h"
@@ -190,6 +192,26 @@ TEST_F(DisplayTest, TheTitleFadesOnlyWhileItLiesAcrossTheTarget) {
         Play(1);
         EXPECT_EQ(badge.alpha, alpha) << ahead;
     }
+}
+
+TEST_F(DisplayTest, APetsBarLeavesTheTitleReadable) {
+    constexpr std::uint32_t nianChaser = 400002, fox = 800001;
+    const Ref<Pet> pet =
+        RoleManager::BuildPetRole(fox, GetRecordById<ResPetData>(fox)->res_id, TheHero().m_position, Vec3(0, 0, 1));
+    pet->m_roleAi->EnableAI(false);
+    TheHero().m_roleAi->EnableAI(false);
+    const Vec3 away = glm::normalize(Rig().cam->GetNode().GetForward() * Vec3(1, 0, 1));
+    const auto alphaBehindHero = [&](float distance) {
+        pet->SetPosition(TheHero().m_position + away * distance);
+        Play(4);  // its name has gone too
+        return Rules().BarCanva()->GetBelow<UIHeadBarView>()->GetNode().Get<CanvasGroup>()->alpha;
+    };
+    constexpr float acrossTheTitle = 1.25f, aboveIt = 2;
+    EXPECT_EQ(alphaBehindHero(acrossTheTitle), 1);
+    Net().TitleRecord(nianChaser);
+    Net().TheTitleWear(nianChaser);
+    EXPECT_EQ(alphaBehindHero(acrossTheTitle), 0);
+    EXPECT_EQ(alphaBehindHero(aboveIt), 1);
 }
 
 TEST_F(DisplayTest, InACrowdOnlyTheEliteKeepsItsName) {
