@@ -6,6 +6,7 @@
 #include "game/core/framework/PlatformTime.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/types/GamePlatform.h"
+#include "game/core/types/LocalText.h"
 #include "game/core/types/LogOnce.h"
 
 namespace {
@@ -86,13 +87,13 @@ int GameItemHelper::CalculateAge(std::string_view birthDate) {
 std::string GameItemHelper::PlatMoneySymbol() {
     switch (CurrentPlatform()) {
         case GamePlatform::Platform_China:
-            return "￥";
+            return LocalText{"￥", "￥", "¥"}();
         case GamePlatform::Platform_Hongkong:
             return "HK$";
         case GamePlatform::Platform_Taiwan:
             return "NT$";
         default:
-            return "＄";
+            return LocalText{"＄", "＄", "$"}();
     }
 }
 std::string GameItemHelper::PlatMoneyStr(float amount) { return PlatMoneySymbol() + ToText(amount); }
