@@ -23,6 +23,7 @@ struct State {
     double written = -1;
     std::future<bool> writing;  // under way on a thread
     bool held = false;
+    bool refused = false;     // by the disk, the last time
     bool handedOver = false;  // `writing` is somebody else's work
 };
 std::optional<State>& Loaded() {
@@ -117,10 +118,11 @@ std::string WriteAll(State& state) {
 }
 
 bool Told(State& state, bool worked) {
-    if (worked) return true;
-    state.changed = true;
-    Log::Error("{0} cannot be written", state.file.string());
-    return false;
+    const bool before = std::exchange(state.refused, !worked);
+    if (!worked) state.changed = true;
+    if (!worked && !before) Log::Error("{0} cannot be written", state.file.string());
+    if (worked && before) Log::Info("{0} is written again", state.file.string());
+    return worked;
 }
 
 // Takes the outcome of what a thread writes. False while that is under way and is not to be waited for.

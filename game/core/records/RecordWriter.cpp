@@ -74,9 +74,20 @@ void RecordWriter::Carry(Step& step) {
     } else {
         for (RecordFile& file : step.files) Merge(unwritten, std::move(file));
         worked = RecordSet::Write(disk, unwritten);
+        Report(worked);
         if (worked) unwritten.clear();
-        for (const RecordFile& file : unwritten) Log::Error("文件拷贝失败:{0} Error code={1}", file.record, -2);
     }
     for (const Done& done : step.done)
         if (done) done(worked);
+}
+
+// A full disk refuses every save, for hours maybe. The log tells when that begins, and when it is over.
+void RecordWriter::Report(bool worked) {
+    if (!worked && refusals++ == 0) {
+        std::string records;
+        for (const RecordFile& file : unwritten) records += (records.empty() ? "" : ",") + file.record;
+        Log::Error("文件拷贝失败:{0} Error code={1}", records, -2);
+    }
+    if (worked && refusals > 0)
+        Log::Info("the disk takes the save again, after {0} refusals", std::exchange(refusals, 0));
 }

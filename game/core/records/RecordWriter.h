@@ -36,10 +36,12 @@ private:
     };
     void Loop();
     void Carry(Step& step);
+    void Report(bool worked);
 
     Disk& disk;
     Step added;                         // the caller's thread only
-    std::vector<RecordFile> unwritten;  // the writing thread only
+    std::vector<RecordFile> unwritten;  // the writing thread only, like the next
+    int refusals = 0;                   // in a row
     std::mutex mutex;
     std::condition_variable changed;
     std::deque<Step> queued;

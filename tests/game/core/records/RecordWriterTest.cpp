@@ -69,6 +69,24 @@ TEST_F(RecordWriting, ALaterSetTakesTheOneAlongThatTheDiskRefused) {
     EXPECT_EQ(Load("ExpCS") + Load("MapCS"), "21");
 }
 
+TEST_F(RecordWriting, AFullDiskIsLoggedWhenItBeginsAndWhenItIsOver) {
+    std::vector<std::string> lines;
+    const int listener = Log::AddListener([&](const LogLine& line) { lines.push_back(line.text); });
+    FailingDisk full(FailingDisk::Full, 0);
+    {
+        RecordWriter writer(full);
+        for (int i = 0; i < 5; ++i) {
+            if (i == 3) full.SetLeft(100);
+            writer.Add(File("ExpCS", "1"), {});
+            Save(writer, File("MapCS", "1"), {});
+            writer.Finish();
+        }
+    }
+    Log::RemoveListener(listener);
+    EXPECT_EQ(lines, (std::vector<std::string>{"文件拷贝失败:ExpCS,MapCS Error code=-2",
+                                               "the disk takes the save again, after 3 refusals"}));
+}
+
 TEST_F(RecordWriting, AFileThatCannotTakeItsPlaceIsToldAndCompletedByTheNextStart) {
     WriteAll(saves, "old");
     std::filesystem::remove(saves.FileOf("ExpCS"));
