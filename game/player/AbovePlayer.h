@@ -11,7 +11,7 @@ class ItemBase;
 
 class AbovePlayer : public Above<AbovePlayer> {
 public:
-    // Windows: one that is only closed, and one with a choice. An action may be empty.
+    // Windows: one that is only closed, and one with a choice. An action may be empty; `closed` follows in any case.
     using Action = std::function<void()>;
     virtual void Tell(const std::string& text, Action closed) = 0;
     virtual void Ask(const std::string& text, Action sure, Action cancel) = 0;

@@ -1,3 +1,4 @@
+#include "engine/scene/Scene.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/tables/Maps.h"
 #include "game/features/items/popups/ItemPreviewSys.h"
@@ -10,7 +11,12 @@
 
 namespace {
 class Answers : public AbovePlayer {
-    void Tell(const std::string& text, Action closed) override { ConfirmWinSys::OpenSys(text, std::move(closed)); }
+    void Tell(const std::string& text, Action closed) override {
+        const auto left = [closed] {  // once the window has gone, since it may ask for the next one
+            if (closed) FrameLoop::Post(closed);
+        };
+        ConfirmWinSys::OpenSys({.content = text, .first = ConfirmTitleStr::Sure, .onLeft = left});
+    }
     void Ask(const std::string& text, Action sure, Action cancel) override {
         const auto closeAndGoOn = [sure] {
             ConfirmWinSys::Close();

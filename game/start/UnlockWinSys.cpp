@@ -20,11 +20,10 @@ constexpr int aboveThisPage = 101;
 std::string Caption(const std::vector<std::string>& folders, const std::string& folder) {
     const auto isOfItsDay = [&](const std::string& other) { return Backups::DateOf(other) == Backups::DateOf(folder); };
     if (std::ranges::count_if(folders, isOfItsDay) < 2) return folder;
-    const auto [level, saved] = CNetSys::GetBackups().ContentOf(folder);
+    const Backups backups = CNetSys::GetBackups();
+    const std::uint32_t level = backups.LevelOf(folder);
     if (level == 0) return folder;
-    constexpr std::size_t minutesEnd = std::string_view("2024-05-03 23:59").size();
-    return Format("{0} · {1}", saved.Text().substr(0, minutesEnd),
-                  Format(GameItemHelper::GetPageValue(levelText), level));
+    return Format("{0} · {1}", backups.CaptionOf(folder), Format(GameItemHelper::GetPageValue(levelText), level));
 }
 }  // namespace
 

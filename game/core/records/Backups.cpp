@@ -146,10 +146,15 @@ std::vector<std::string> Backups::List() const {
     return names;
 }
 
-Backups::Content Backups::ContentOf(const std::string& name) const {
-    const RecordFolder set = Open(name);
-    const auto exp = set.Read("ExpCS");
-    return {exp ? static_cast<const Pb::ExpCS&>(*exp).level() : 0, ProgressOf(set).saved};
+std::uint32_t Backups::LevelOf(const std::string& name) const {
+    const auto exp = Open(name).Read("ExpCS");
+    return exp ? static_cast<const Pb::ExpCS&>(*exp).level() : 0;
+}
+
+std::string Backups::CaptionOf(const std::string& name) const {
+    constexpr std::size_t minutesEnd = std::string_view("2024-05-03 23:59").size();
+    const DateTime saved = ProgressOf(Open(name)).saved;
+    return saved.IsNil() ? DateOf(name).DayText() : saved.Text().substr(0, minutesEnd);
 }
 
 void Backups::Adopt(const fs::path& older, const std::string& day) const {

@@ -23,13 +23,10 @@ public:
 
     // Copies the save folder's records. False, with the reason in the log, when one is missing or damaged.
     bool Make(const RecordFolder& saves, const std::string& day) const;
-    std::vector<std::string> List() const;            // named by a date and with a save inside; the newest first
-    static DateTime DateOf(const std::string& name);  // no date when the name is none
-    struct Content {
-        std::uint32_t level = 0;  // of the hero; 0 when that cannot be read
-        DateTime saved;
-    };
-    Content ContentOf(const std::string& name) const;
+    std::vector<std::string> List() const;                 // named by a date and with a save inside; the newest first
+    static DateTime DateOf(const std::string& name);       // no date when the name is none
+    std::uint32_t LevelOf(const std::string& name) const;  // of the hero; 0 when that cannot be read
+    std::string CaptionOf(const std::string& name) const;  // when it was saved, to the minute
     // The furthest played one of this hero that has all records of its version, each whole; without one of his, another
     // hero's. Empty when there is none.
     std::string FindWhole(Hero hero) const;

@@ -18,7 +18,7 @@
 
 namespace {
 constexpr int damagedText = 200021;
-constexpr int offerBackupText = 400102;  // of the day {0}
+constexpr int offerBackupText = 400102;  // of the day and time {0}
 const LocalText damagedCode{"存档md5错误(7)", "存檔md5錯誤(7)", "Save checksum error (7)"};
 }  // namespace
 
@@ -98,11 +98,12 @@ bool CNetSys::CheckGameerror() {
     std::string text =
         damagedCode() + "\n" + GameItemHelper::GetPageValue(damagedText) + " ID:" + AccountMag::Instance()->PlayerID();
     const auto quit = [] { FrameLoop::Quit(); };
-    const std::string backup = GetBackups().FindWhole({gameCfg->baseCS->playerID, gameCfg->first_login_record});
+    const Backups backups = GetBackups();
+    const std::string backup = backups.FindWhole({gameCfg->baseCS->playerID, gameCfg->first_login_record});
     if (backup.empty()) {
         AbovePlayer::Get().Tell(text, quit);
     } else {
-        text += "\n" + Format(GameItemHelper::GetPageValue(offerBackupText), backup);
+        text += "\n" + Format(GameItemHelper::GetPageValue(offerBackupText), backups.CaptionOf(backup));
         AbovePlayer::Get().Ask(
             text, [this, backup] { RestoreAll(backup, [this] { CheckGameerror(); }); }, quit);
     }

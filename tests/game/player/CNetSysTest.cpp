@@ -247,7 +247,7 @@ TEST_F(Authority, OffersTheLastWholeBackupForADamagedRecord) {
     ASSERT_TRUE(WriteFile(FileOf("MapCS"), "garbage"));
     EXPECT_FALSE(Start());
     ASSERT_EQ(told.size(), 1u);
-    EXPECT_NE(told[0].find("2024-05-03?"), std::string::npos) << told[0];
+    EXPECT_NE(told[0].find(now.Text().substr(0, 16) + "?"), std::string::npos) << told[0];
 
     const std::filesystem::path copy = root / "data-backup" / Device::GetIdentifier() / "2024-05-03";
     std::filesystem::rename(copy, root / "away");  // the storage was taken out while he read
@@ -276,7 +276,7 @@ TEST_F(Authority, OffersNoStaleBackupThatAWrongClockHasDated) {
     EXPECT_EQ(CNetSys::GetBackups().List().size(), 2u);
     ASSERT_TRUE(WriteFile(FileOf("MapCS"), "garbage"));
     EXPECT_FALSE(Start());
-    EXPECT_NE(told.back().find("2024-05-03?"), std::string::npos) << told.back();
+    EXPECT_NE(told.back().find(today.Text().substr(0, 16) + "?"), std::string::npos) << told.back();
 }
 
 // The same player and the same day, but each time another save, which later backups must not write over.
@@ -312,7 +312,8 @@ TEST_F(Authority, BackupsOfOneDayKeepTheSaveBeforeABeginningAndTheOneBeforeARest
 
     ASSERT_TRUE(WriteFile(FileOf("MapCS"), "garbage"));
     EXPECT_FALSE(Start());
-    EXPECT_NE(told.back().find("2024-05-03_2?"), std::string::npos) << told.back();
+    EXPECT_NE(told.back().find(CNetSys::GetBackups().CaptionOf("2024-05-03_2") + "?"), std::string::npos)
+        << told.back();
 }
 
 TEST_F(Authority, BreaksDownTheGradesOfStonesThatNoLongerExist) {

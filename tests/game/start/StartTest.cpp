@@ -11,6 +11,7 @@
 #include "engine/net/Http.h"
 #include "game/core/framework/GameTimeGlobal.h"
 #include "game/core/framework/LuaManager.h"
+#include "game/core/framework/PlatformTime.h"
 #include "game/core/records/Backups.h"
 #include "game/core/records/RecordCodec.h"
 #include "game/core/records/RecordFolder.h"
@@ -378,6 +379,7 @@ TEST_F(StartTest, ADamagedRecordIsMadeGoodByABackup) {
     Net().expCS->coin = 4711;
     Net().LocalSaveExpData();
     Net().BackupAll();
+    const std::string saved = PlatformTime::Now().Text().substr(0, 16);  // to the minute
     Stop();
     const std::filesystem::path backups = AssetPath::gameDBPathBackUp(), away = folder / "away";
     for (const auto& file : std::filesystem::directory_iterator(folder / "gameData"))
@@ -385,20 +387,22 @@ TEST_F(StartTest, ADamagedRecordIsMadeGoodByABackup) {
 
     Launch();
     const std::string offer = Asked();
-    EXPECT_NE(offer.find(CNetSys::GetBackups().List().at(0)), offer.npos) << offer;
-    const auto answer = [&] {
-        Press("ViewRoot/Tweener/BtnGrid/OkBtn_Button");
+    EXPECT_NE(offer.find(saved), offer.npos) << offer;
+    const auto press = [&](const char* button) {
+        Press(Format("ViewRoot/Tweener/BtnGrid/{0}", button));
         RunSeconds(0.5);
     };
     std::filesystem::rename(backups, away);  // the card with the backups was taken out while he read
-    answer();
+    press("OkBtn_Button");
     EXPECT_EQ(Asked(), PageText(400103));
     std::filesystem::rename(away, backups);
-    answer();
+    press("CancelBtn_Button");
     EXPECT_EQ(Asked(), offer);
-    answer();
+    press("OkBtn_Button");
     EXPECT_EQ(Asked(), PageText(400105));
-    Press("ViewRoot/Tweener/BtnGrid/CancelBtn_Button");
+    EXPECT_FALSE(At("ViewRoot/Tweener/BtnGrid/OkBtn_Button").IsShown()) << "there is nothing to choose";
+    CGameRoot::CloseAllOverlapState();  // the game ends whatever closes the window
+    RunFrame();
     EXPECT_TRUE(FrameLoop::IsQuitting());
     Stop();
     Launch();
@@ -509,6 +513,7 @@ TEST_F(StartTest, ALostSaveIsOfferedFromItsBackups) {
     Press("ViewRoot/BtnGrid/OkBtn_Button");
     EXPECT_EQ(Asked(), PageText(400105));
     Press("ViewRoot/Tweener/BtnGrid/CancelBtn_Button");
+    RunFrame();
     EXPECT_TRUE(FrameLoop::IsQuitting());
     Stop();
 
