@@ -93,6 +93,14 @@ Value GroupOfAffix(void*, std::span<const Value> args) {
         return ToValue(AppHelper::GetEquipBuffGroupCache(std::uint32_t(args[0].AsWhole()), index));
     return ToValue(AppHelper::GetEquipBuffGroupCache(*FromValue<Rec<ResEquipAffixData>>(args[0]), index));
 }
+// One tag, or a list of which all must be there. So a skill without tags is refused here, and CheckImpactTags lets
+// anything act on it.
+Value HoldsTags(void*, std::span<const Value> args) {
+    if (args.size() < 2) return false;
+    const auto tags = FromValue<List<int>>(args[0]);
+    if (args[1].Kind() == ValueKind::List) return AppHelper::CheckTagContain(tags, FromValue<List<int>>(args[1]));
+    return AppHelper::CheckTagContain(tags, FromValue<int>(args[1]));
+}
 bool CanAssist(Rec<ResSkillStoneData> assist, Rec<ResSkillStoneData> main) {
     return assist && main && AppHelper::CheckMainSkillCanBeAssitedByAssetSkillWithTags(*assist, *main);
 }
@@ -176,8 +184,6 @@ void AppHelper::Describe(Class<AppHelper>& c) {
         .function(
             "GetMapId", +[](Rec<ResMapData> map) { return GetMapId(*map); })
         .function(
-            "CheckTagContain", +[](List<int> tags, int tag) { return CheckTagContain(tags, tag); })
-        .function(
             "CheckImpactTags", +[](List<int> skill, List<int> impact) { return CheckImpactTags(skill, impact); })
         .function(
             "CheckTagEqual", +[](List<int> a, List<int> b) { return CheckTagEqual(a, b); })
@@ -202,5 +208,6 @@ void AppHelper::Describe(Class<AppHelper>& c) {
                        [](ClassInfo& info) {
                            detail::DescribeInto<AppHelper>(info);
                            info.methods.push_back({"GetEquipBuffGroupCache", &GroupOfAffix, true});
+                           info.methods.push_back({"CheckTagContain", &HoldsTags, true});
                        }),
      true);
