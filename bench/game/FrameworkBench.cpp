@@ -1,6 +1,7 @@
 // What every system pays in each step: an event to its listeners, and the question whether a script takes over.
 #include <benchmark/benchmark.h>
 
+#include "engine/base/Format.h"
 #include "engine/script/Script.h"
 #include "game/core/framework/Notify.h"
 
@@ -31,3 +32,15 @@ static void ScriptCall(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize((*add)(args));
 }
 BENCHMARK(ScriptCall);
+
+// What a script pays for calls into the game, whose arguments are read and checked.
+static void ScriptAsks(benchmark::State& state, const std::string& call) {
+    constexpr int calls = 100;  // in each step, so that entering the script hardly counts
+    Script script;
+    script.Run(Format("local tags = {1, 5, 8}; function Ask() for i = 1, {0} do {1} end end", calls, call), "bench");
+    const FunctionValue ask = script.Find("Ask");
+    for (auto _ : state) (*ask)({});
+    state.SetItemsProcessed(state.iterations() * calls);
+}
+BENCHMARK_CAPTURE(ScriptAsks, Number, "AppHelper.IsCoinType(i)");
+BENCHMARK_CAPTURE(ScriptAsks, List, "AppHelper.CheckTagContain(tags, i)");

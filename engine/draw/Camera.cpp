@@ -23,7 +23,10 @@ void Camera::Describe(Class<Camera>& c) {
         .field("size", &Camera::size)
         .field("nearest", &Camera::nearest)
         .field("farthest", &Camera::farthest)
-        .field("layers", &Camera::layers)
+        // With a sign: a script's ~0 is -1.
+        .property(
+            "layers", [](const Camera& camera) { return std::int64_t(camera.layers); },
+            [](Camera& camera, std::int64_t bits) { camera.layers = std::uint32_t(bits); })
         .field("order", &Camera::order)
         .field("clears", &Camera::clears)
         .field("background", &Camera::background)

@@ -1,6 +1,7 @@
 #pragma once
 // A value of any kind that a template or a script can hold, and its conversion to and from C++ types.
 #include <functional>
+#include <limits>
 #include <memory>
 #include <span>
 #include <string>
@@ -138,12 +139,34 @@ using Kept =
 void* SeeAs(const ObjectValue& value, const std::type_info& wanted);
 std::shared_ptr<void> SeeAs(const RecordValue& value, const std::type_info& wanted);
 
+// For a value that its reader cannot take: it ends a script's call (Arguments.h), and else reads as nothing.
+void Refuse(const Value& value, ValueKind wanted, const std::type_info* type);
+void Refuse(const Value& value, std::int64_t least, std::int64_t most);
+
+// What a T is made of, if the value holds that.
+template <class T, class Held>
+const Held* Read(const Value& value) {
+    const Held* held = value.As<Held>();
+    if (!held) Refuse(value, KindOf<T>(), TypeInside<T>());
+    return held;
+}
+template <class T>
+T ReadWhole(const Value& value) {
+    using Plain = typename std::conditional_t<std::is_enum_v<T>, std::underlying_type<T>, std::type_identity<T>>::type;
+    using Limits = std::numeric_limits<Plain>;
+    constexpr std::int64_t greatest = std::numeric_limits<std::int64_t>::max();
+    constexpr std::int64_t least = Limits::min(), most = Limits::digits > 63 ? greatest : std::int64_t(Limits::max());
+    const std::int64_t whole = value.AsWhole();
+    if (whole < least || whole > most) Refuse(value, least, most);
+    return T(whole);
+}
+
 // A function kept as it came, so that the same one can be found again.
 template <>
 struct FunctionConversion<FunctionValue> {
     static Value To(const FunctionValue& function) { return function ? Value(function) : Value(); }
     static FunctionValue From(const Value& value) {
-        const FunctionValue* function = value.As<FunctionValue>();
+        const FunctionValue* function = Read<FunctionValue, FunctionValue>(value);
         return function ? *function : FunctionValue();
     }
 };
@@ -157,7 +180,7 @@ struct FunctionConversion<std::function<R(Args...)>> {
         });
     }
     static std::function<R(Args...)> From(const Value& value) {
-        const FunctionValue* function = value.As<FunctionValue>();
+        const FunctionValue* function = Read<std::function<R(Args...)>, FunctionValue>(value);
         if (!function || !*function) return {};
         return [call = *function](Args... args) -> R {
             const Value list[] = {ToValue(args)..., Value()};
@@ -187,6 +210,8 @@ Value ToValue(const T& value) {
     static_assert(kind != ValueKind::None, "this type cannot be described");
     if constexpr (std::is_enum_v<T>)
         return Value(std::int64_t(value));
+    else if constexpr (std::is_same_v<T, std::uint64_t>)  // the upper half would be negative
+        return Value(std::int64_t(std::min<T>(value, std::numeric_limits<std::int64_t>::max())));
     else if constexpr (kind == ValueKind::Whole)
         return Value(std::int64_t(value));
     else if constexpr (kind == ValueKind::Number)
@@ -213,7 +238,7 @@ Value ToValue(const T& value) {
         return Value(value);
 }
 
-// The nearest value of that type; its empty value when nothing fits.
+// The nearest value of that type; its empty value when nothing fits. An argument of a script must fit (Arguments.h).
 template <class T>
 T FromValue(const Value& value) {
     constexpr ValueKind kind = KindOf<T>();
@@ -221,7 +246,7 @@ T FromValue(const Value& value) {
     if constexpr (kind == ValueKind::Bool)
         return value.AsBool();
     else if constexpr (kind == ValueKind::Whole)
-        return T(value.AsWhole());
+        return detail::ReadWhole<T>(value);
     else if constexpr (kind == ValueKind::Number)
         return T(value.AsNumber());
     else if constexpr (std::is_same_v<T, std::string>)
@@ -232,21 +257,21 @@ T FromValue(const Value& value) {
         return FromValue<Ref<std::remove_pointer_t<T>>>(value).Get();
     else if constexpr (kind == ValueKind::Object) {
         using Inner = typename detail::Unwrap<T>::Inner;
-        const ObjectValue* object = value.As<ObjectValue>();
+        const ObjectValue* object = detail::Read<T, ObjectValue>(value);
         return object ? T(static_cast<Inner*>(detail::SeeAs(*object, typeid(Inner)))) : T();
     } else if constexpr (kind == ValueKind::Record) {
         using Inner = typename detail::Unwrap<T>::Inner;
-        const RecordValue* record = value.As<RecordValue>();
+        const RecordValue* record = detail::Read<T, RecordValue>(value);
         return record ? T(std::static_pointer_cast<Inner>(detail::SeeAs(*record, typeid(Inner)))) : T();
     } else if constexpr (kind == ValueKind::List) {
         T list;
-        if (const ListValue* items = value.As<ListValue>(); items && *items)
+        if (const ListValue* items = detail::Read<T, ListValue>(value); items && *items)
             for (const Value& item : **items) list.push_back(FromValue<typename detail::Unwrap<T>::Inner>(item));
         return list;
     } else if constexpr (kind == ValueKind::Function)
         return detail::FunctionConversion<T>::From(value);
     else {
-        const T* held = value.As<T>();
+        const T* held = detail::Read<T, T>(value);
         return held ? *held : T();
     }
 }

@@ -1,7 +1,5 @@
 // Described classes and enumerations as scripts see them.
-#include "engine/base/Log.h"
 #include "engine/base/Strings.h"
-#include "engine/scene/Arguments.h"
 #include "engine/script/LuaState.h"
 
 namespace {
@@ -43,32 +41,16 @@ void* SeeAs(const Value& held, const std::type_info& owner) {
     return self;
 }
 
-std::vector<Value> ReadArguments(LuaState& state, lua_State* lua, int first) {
-    std::vector<Value> args;
-    for (int i = first; i <= lua_gettop(lua); ++i) args.push_back(state.Read(i));
-    return args;
-}
-
-// A call with an argument that the operation cannot take is told and does nothing.
-Value CallWith(const std::string& owner, const std::string& name, std::span<const Value> args,
-               const std::function<Value()>& call) {
-    const Arguments checked(args);
-    try {
-        return call();
-    } catch (const Arguments::Misread& wrong) {
-        Log::Warning("refused: {0}.{1} takes {2} as argument {3}", owner, name, wrong.wanted, wrong.place);
-        return {};
-    }
-}
-
 int CallMethod(lua_State* lua) {
     return LuaState::Guarded(lua, [lua](LuaState& state) {
         const auto& found = *static_cast<const Found*>(lua_touserdata(lua, lua_upvalueindex(1)));
         const auto* held = static_cast<Value*>(luaL_testudata(lua, 1, heldName));
         if (!held) throw Error("call " + found.method->name + " with a colon, on an object");
-        const std::vector<Value> args = ReadArguments(state, lua, 2);
+        const std::vector<Value> args = state.ReadArguments(2);
         void* self = SeeAs(*held, *found.owner);
-        state.Push(CallWith(NameOf(*held), found.method->name, args, [&] { return found.method->call(self, args); }));
+        state.Push(state.CallWith(
+            args, [&] { return NameOf(*held) + "." + found.method->name; },
+            [&] { return found.method->call(self, args); }));
         return 1;
     });
 }
@@ -77,8 +59,9 @@ int CallStatic(lua_State* lua) {
     return LuaState::Guarded(lua, [lua](LuaState& state) {
         const auto& method = *static_cast<const MethodInfo*>(lua_touserdata(lua, lua_upvalueindex(1)));
         const auto& owner = *static_cast<const ClassInfo*>(lua_touserdata(lua, lua_upvalueindex(2)));
-        const std::vector<Value> args = ReadArguments(state, lua, 1);
-        state.Push(CallWith(owner.name, method.name, args, [&] { return method.call(nullptr, args); }));
+        const std::vector<Value> args = state.ReadArguments(1);
+        state.Push(state.CallWith(
+            args, [&] { return owner.name + "." + method.name; }, [&] { return method.call(nullptr, args); }));
         return 1;
     });
 }
@@ -86,7 +69,9 @@ int CallStatic(lua_State* lua) {
 int MakeRecord(lua_State* lua) {
     return LuaState::Guarded(lua, [lua](LuaState& state) {
         const auto& info = *static_cast<const ClassInfo*>(lua_touserdata(lua, lua_upvalueindex(1)));
-        state.Push(info.make(ReadArguments(state, lua, 2)));  // the first argument is the class table
+        const std::vector<Value> args = state.ReadArguments(2);  // the first is the class table
+        state.Push(state.CallWith(
+            args, [&] { return info.name; }, [&] { return info.make(args); }));
         return 1;
     });
 }
@@ -115,7 +100,9 @@ int SetMember(lua_State* lua) {
             throw Error("a " + NameOf(held) + " has no " + lua_tostring(lua, 2) + " that can be set");
         const Value value = state.Read(3);
         void* self = SeeAs(held, *found.owner);
-        CallWith(NameOf(held), found.field->name, {&value, 1}, [&] { return found.field->set(self, value), Value(); });
+        state.CallWith(
+            {&value, 1}, [&] { return NameOf(held) + "." + found.field->name; },
+            [&] { return found.field->set(self, value), Value(); });
         return 0;
     });
 }

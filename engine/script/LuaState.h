@@ -8,6 +8,8 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/base/Log.h"
+#include "engine/scene/Arguments.h"
 #include "engine/scene/Describe.h"
 #include "engine/script/Script.h"
 
@@ -37,6 +39,22 @@ public:
             lua_pushstring(lua, error.what());
         }
         return lua_error(lua);
+    }
+    std::vector<Value> ReadArguments(int first) {
+        std::vector<Value> args;
+        for (int i = first; i <= lua_gettop(lua); ++i) args.push_back(Read(i));
+        return args;
+    }
+    // A call with an argument that the operation cannot take is told, by the name that `name` gives, and does nothing.
+    template <class Name, class Work>
+    static Value CallWith(std::span<const Value> args, Name name, Work call) {
+        const Arguments checked(args);
+        try {
+            return call();
+        } catch (const Arguments::Misread& wrong) {
+            Log::Warning("refused: {0} takes {1} as {2}", name(), wrong.wanted, wrong.place);
+            return {};
+        }
     }
 
     lua_State* lua = nullptr;  // the thread that runs: the main one or a routine

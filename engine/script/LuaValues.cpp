@@ -48,9 +48,9 @@ std::optional<float> NumberField(lua_State* lua, int table, const char* name) {
 int CallProgram(lua_State* lua) {
     return LuaState::Guarded(lua, [lua](LuaState& state) {
         const Value* function = static_cast<Value*>(lua_touserdata(lua, lua_upvalueindex(1)));
-        std::vector<Value> args;
-        for (int i = 1; i <= lua_gettop(lua); ++i) args.push_back(state.Read(i));
-        state.Push((**function->As<FunctionValue>())(args));
+        const std::vector<Value> args = state.ReadArguments(1);
+        state.Push(state.CallWith(
+            args, [] { return "a function of the game"; }, [&] { return (**function->As<FunctionValue>())(args); }));
         return 1;
     });
 }

@@ -13,7 +13,10 @@ void TouchVolume::Describe(Class<TouchVolume>& c) {
     c.base<Component>()
         .field("center", &TouchVolume::center)
         .field("radius", &TouchVolume::radius)
-        .field("layers", &TouchVolume::layers);
+        // With a sign: a script's ~0 is -1.
+        .property(
+            "layers", [](const TouchVolume& volume) { return std::int64_t(volume.layers); },
+            [](TouchVolume& volume, std::int64_t bits) { volume.layers = std::uint32_t(bits); });
 }
 
 void TouchVolume::Enabled() {

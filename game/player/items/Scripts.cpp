@@ -1,5 +1,4 @@
 // What scripts see of money and items.
-#include "engine/scene/Arguments.h"
 #include "engine/scene/LeftOut.h"
 #include "game/core/tables/Items.h"
 #include "game/player/CNetSys.h"
@@ -32,12 +31,6 @@ CNetSys::Items SortedBy(CNetSys::Items list, WareHouseOrderEnum order) {
     return InPlace(list, [&](CNetSys::Items& items) { CNetSys::SortWareHouseList(items, order); });
 }
 
-// Coins, diamonds and experience are counted without a sign: -5 of them would be more than anybody can spend.
-std::uint64_t CountFrom(std::int64_t given, std::size_t place) {
-    if (given < 0) throw Arguments::Misread(place, "a number from 0 on");
-    return std::uint64_t(given);
-}
-
 template <class Lines>
 void Take(CNetSys& net, Lines cost, OnByDefault refresh) {
     net.ReduceItems(cost, refresh);
@@ -53,12 +46,9 @@ void CNetSys::DescribeItems(Class<CNetSys>& c) {
         .method("GetDiamond", &CNetSys::GetDiamond)
         .method("GetExp", &CNetSys::GetExp)
         .method("GetExpMax", &CNetSys::GetExpMax)
-        .method("AddMoney", [](CNetSys& net, CoinType type, std::int64_t count,
-                               bool tip) { return net.AddMoney(type, CountFrom(count, 2), tip); })
-        .method("ReduceMoney", [](CNetSys& net, CoinType type,
-                                  std::int64_t count) { return net.ReduceMoney(type, CountFrom(count, 2)); })
-        .method("SetExp",
-                [](CNetSys& net, std::int64_t exp, OnByDefault board) { net.SetExp(CountFrom(exp, 1), board); })
+        .method("AddMoney", &CNetSys::AddMoney)
+        .method("ReduceMoney", &CNetSys::ReduceMoney)
+        .method("SetExp", [](CNetSys& net, std::uint64_t exp, OnByDefault board) { net.SetExp(exp, board); })
         .method("GetShortItem", &CNetSys::GetShortItem)
         .method("Pay", &CNetSys::Pay);
     c.method("AddItemOne", [](CNetSys& net, std::uint32_t id, std::int64_t count, std::uint32_t quality,

@@ -31,20 +31,35 @@ DESCRIBED(ScriptStone);
 
 struct ScriptActor : Object {
     Vec3 place{1, 2, 3};
+    Vec2 size;
+    Color tint;
     ScriptColor color = ScriptColor::Red;
+    std::uint64_t coins = 0;
     std::function<int(int)> onHit;
     static ScriptActor* current;
     int Add(int a, int b) { return a + b; }
     void Take(Rec<ScriptItem> item) { taken = item ? item->name : "nothing"; }
     std::string taken;
+    // What was given, as far as it is something.
+    std::string Count(std::uint8_t small, std::uint32_t id, std::uint64_t money, int owed) {
+        return Format("{0} {1} {2} {3}", int(small), id, money, owed);
+    }
+    std::string Fill(List<int> numbers, List<Rec<ScriptItem>> items, std::function<void()> done, Ref<ScriptActor> to) {
+        return Format("{0} {1} {2} {3}", numbers.Count(), items.Count(), bool(done), bool(to));
+    }
     void Fail() { throw Error("the actor refused"); }
     static ScriptActor* Get() { return current; }
     static void Describe(Class<ScriptActor>& c) {
         c.field("place", &ScriptActor::place)
+            .field("size", &ScriptActor::size)
+            .field("tint", &ScriptActor::tint)
+            .field("coins", &ScriptActor::coins)
             .field("color", &ScriptActor::color)
             .field("onHit", &ScriptActor::onHit)
             .method("Add", &ScriptActor::Add)
             .method("Take", &ScriptActor::Take)
+            .method("Count", &ScriptActor::Count)
+            .method("Fill", &ScriptActor::Fill)
             .method("Fail", &ScriptActor::Fail)
             .function("Get", &ScriptActor::Get)
             .constant("Most", 9);
@@ -143,23 +158,63 @@ TEST_F(ScriptTest, AnArgumentThatDoesNotFitIsToldAndNothingIsDone) {
     struct Case {
         const char *call, *refused;
     } cases[] = {
-        {"Add('x', 1)", "ScriptActor.Add takes a whole number as argument 1"},
-        {"Add(1, ScriptItem('x'))", "ScriptActor.Add takes a whole number as argument 2"},
-        {"Take(ScriptStone())", "ScriptActor.Take takes a ScriptItem as argument 1"},
+        {"actor:Add('x', 1)", "ScriptActor.Add takes a whole number as argument 1"},
+        {"actor:Add(1, ScriptItem('x'))", "ScriptActor.Add takes a whole number as argument 2"},
+        {"actor:Add(1, 1e300)", "ScriptActor.Add takes a whole number as argument 2"},
+        {"actor:Add(1, 1 << 31)", "ScriptActor.Add takes a whole number from -2147483648 to 2147483647 as argument 2"},
+        {"actor:Count(256)", "ScriptActor.Count takes a whole number from 0 to 255 as argument 1"},
+        {"actor:Count(1, -1)", "ScriptActor.Count takes a whole number from 0 to 4294967295 as argument 2"},
+        {"actor:Count(1, 1, -1)", "ScriptActor.Count takes a whole number from 0 on as argument 3"},
+        {"actor:Take(ScriptStone())", "ScriptActor.Take takes a ScriptItem as argument 1"},
+        {"actor:Take({name = 'x'})", "ScriptActor.Take takes a ScriptItem as argument 1"},
+        {"actor:Take(actor)", "ScriptActor.Take takes a ScriptItem as argument 1"},
+        {"actor:Fill(5)", "ScriptActor.Fill takes a list as argument 1"},
+        {"actor:Fill('1')", "ScriptActor.Fill takes a list as argument 1"},
+        {"actor:Fill({1, 'x'})", "ScriptActor.Fill takes a whole number as item 2 of argument 1"},
+        {"actor:Fill({}, {{name = 'x'}})", "ScriptActor.Fill takes a ScriptItem as item 1 of argument 2"},
+        {"actor:Fill({}, {}, 'print')", "ScriptActor.Fill takes a function as argument 3"},
+        {"actor:Fill({}, {}, print, 7)", "ScriptActor.Fill takes a ScriptActor as argument 4"},
+        {"ScriptItem({})", "ScriptItem takes a text as argument 1"},
+        {"actor.onHit('x')", "a function of the game takes a whole number as argument 1"},
+        {"Set('color', 'Blue')", "ScriptActor.color takes a whole number as argument 1"},
+        {"Set('coins', actor.coins - 9)", "ScriptActor.coins takes a whole number from 0 on as argument 1"},
+        {"Set('place', {x = 1, y = 2})", "ScriptActor.place takes a table with x, y and z as argument 1"},
+        {"Set('size', {x = 1, y = 2, z = 3})", "ScriptActor.size takes a table with x and y alone as argument 1"},
+        {"Set('tint', '#ff0000')", "ScriptActor.tint takes a table with r, g and b as argument 1"},
+        {"Set('onHit', 'print')", "ScriptActor.onHit takes a function as argument 1"},
     };
+    int hits = 0;
+    actor.onHit = [&](int) { return ++hits; };
+    actor.coins = 5;
+    ASSERT_TRUE(script.Run("actor = ScriptActor.Get(); function Set(name, value) actor[name] = value end", "test"));
     for (const Case& c : cases) {
         logged.clear();
-        EXPECT_EQ(Eval(Format("ScriptActor.Get():{0} == nil", c.call)), "true") << c.call;
-        EXPECT_TRUE(Logged(Format("refused: {0}", c.refused))) << logged;
-        EXPECT_EQ(actor.taken, "");
+        EXPECT_EQ(Eval(Format("{0} == nil", c.call)), "true") << c.call;
+        EXPECT_EQ(logged, Format("refused: {0}\n", c.refused)) << c.call;
     }
-    logged.clear();
-    EXPECT_FALSE(script.Run("ScriptActor.Get().color = 'Blue'; error('still here')", "test"));
-    EXPECT_TRUE(Logged("refused: ScriptActor.color takes a whole number"));
+    EXPECT_EQ(actor.taken, "");
+    EXPECT_EQ(actor.place, Vec3(1, 2, 3));
     EXPECT_EQ(actor.color, ScriptColor::Red);
-    logged.clear();
-    EXPECT_EQ(Eval("ScriptActor.Get():Add('40', 2.9, 'more') + ScriptActor.Get():Add(1)"), "43");
-    EXPECT_TRUE(script.Run("ScriptActor.Get():Take()", "test"));
+    EXPECT_EQ(actor.coins, 5u);
+    EXPECT_TRUE(actor.onHit);
+    EXPECT_EQ(hits, 0);
+}
+
+TEST_F(ScriptTest, WhatIsLeftOutOrCanBeReadIsNoMistake) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"actor:Add('40', 2.9, 'more') + actor:Add(1)", "43"},
+        {"actor:Count(255, 4294967295, math.maxinteger, -1)", "255 4294967295 9223372036854775807 -1"},
+        {"actor:Count()", "0 0 0 0"},
+        {"actor:Fill({1, '2', 3.0}, {ScriptItem('x')}, print, actor)", "3 1 True True"},
+        {"actor:Fill(nil, {}, 1 > 2 and print, 1 > 2 and actor)", "0 0 False False"},
+        {"actor:Fill()", "0 0 False False"},
+        {"actor.coins", "9223372036854775807"},
+        {"actor:Count(0, 0, actor.coins, 0)", "0 0 9223372036854775807 0"},
+    };
+    actor.coins = std::numeric_limits<std::uint64_t>::max();
+    ASSERT_TRUE(script.Run("actor = ScriptActor.Get()", "test"));
+    for (const auto& [call, answer] : cases) EXPECT_EQ(Eval(call), answer) << call;
+    EXPECT_TRUE(script.Run("actor:Take()", "test"));
     EXPECT_EQ(actor.taken, "nothing");
     EXPECT_EQ(logged, "");
 }
