@@ -9,8 +9,9 @@ Texts {
   { 804505, "服务器上的备份不完整。请在原来的设备上重新备份一次。",
     "伺服器上的備份不完整。請在原來的裝置上重新備份一次。",
     "The backup on the server is incomplete. Back up again on the device that you played on." },
-  { 804506, "\n游戏即将关闭，重新打开就能继续。", "\n遊戲即將關閉，重新開啟就能繼續。", "\nThe game closes now. Open it again to go on." },
+  { 804506, "\n游戏即将关闭，重新打开就能继续。", "\n遊戲即將關閉，重新開啟就能繼續。", "\nThe game closes now.\nOpen it again to go on." },
   { 804507, "正在连接服务器，请稍候。", "正在連線到伺服器，請稍候。", "Connecting to the server. Please try again in a moment." },
+  { 804508, "英雄又站在路上了。", "英雄又站在路上了。", "Your hero stands on the road again." },
 }
 
 -- The settings page.

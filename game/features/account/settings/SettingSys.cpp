@@ -33,6 +33,7 @@ namespace text {
 constexpr int playerId = 10091, deviceId = 10092, online = 10093, firstDay = 10308, offline = 10200, now = 10225;
 constexpr int withDays = 10032, lastBackup = 10495;
 constexpr int cleaned = 100077, noCode = 100157, wrongCode = 100158, rightCode = 100159, copied = 804504;
+constexpr int unstuck = 804508;
 constexpr std::pair<MonthCardType, int> ofCard[] = {{MonthCardType::CardOne, 10870},
                                                     {MonthCardType::CardTwo, 10871},
                                                     {MonthCardType::CardThree, 10872},
@@ -85,6 +86,12 @@ void ClearVideoCache() {
     MessageTipSys::ShowMessage(text::cleaned);
 }
 
+// This page lies over him, so he would not be seen to move.
+void UnstickHero() {
+    MapSceneSys::Instance()->FixMapRoleBug();
+    MessageTipSys::ShowMessage(text::unstuck);
+}
+
 void ToggleConsole() {
     if (RemoteSetControl::Instance()->OpenLog && DebugConsole::Instance()) DebugConsole::Instance()->Toggle();
 }
@@ -132,7 +139,7 @@ void SettingSys::BindFunc() {
     const View& v = *CtrlUI;
     Bind({{v.CloseBgImg, ClickSound::Close, Close},
           {v.CloseBtn, ClickSound::Close, Close},
-          {v.BackToPos, ClickSound::Button, [] { MapSceneSys::Instance()->FixMapRoleBug(); }},
+          {v.BackToPos, ClickSound::Button, UnstickHero},
           {v.CopyBtn, ClickSound::Button, [this] { CopyIds(); }},
           {v.ClearADCache, ClickSound::None, ClearVideoCache},
           {v.BtnOpenLog, ClickSound::Close, ToggleConsole},

@@ -51,6 +51,8 @@ TEST_F(SettingPagesTest, SettingsActAtOnceAndLastAndTheShippedGameCallsNoServer)
     Tap("SliderInterval");
     EXPECT_EQ(TextOf("TextInterval"), Format("0.{0}", GameSettings::SkillInterval()));
     Picture("settings-end");
+    Tap("BackToPos");
+    EXPECT_TRUE(WasTold(804508)) << "the page hides the hero whom it has moved";
     ScrollTo(1);
     Tap("EnglishToggle");
     RunFrames(2);
