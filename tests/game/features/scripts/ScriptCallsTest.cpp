@@ -52,6 +52,9 @@ TEST_F(ScriptCalls, QuestionsAreAnswered) {
          "false"},
         {"device:HasExternalPermission('true'); return device.HasAllExternalPermission", "true"},
         {"device:ReadExternalPermission('false'); return device.HasAllExternalPermission", "false"},
+        {"local felt = UIManager.Instance():GetUI('uisetting/UINotice'):Add('TouchVolume'); felt.layers = ~4; "
+         "return felt.layers",
+         "4294967291"},
         {"local ids = GetIdentertyControl.Instance(); return ids.IDFA == ids.UUID and ids.Identerty == "
          "device.DeviceUUID",
          "true"},
