@@ -78,7 +78,7 @@ graded(35, { "精磨石", "精磨石", "Honing stone" }, { "六十级以后的�
   "Needed to hone slots past level 60." }, "honingstone", 2, { fort_num = 20, day_fort_max = 30, oneGrade = true })
 graded(38, { "腐化石", "腐化石", "Blight stone" }, { "让装备长出不该有的词缀，也可能毁掉一条。只有时沙能还原。",
   "讓裝備長出不該有的詞綴，也可能毀掉一條。只有時沙能還原。",
-  "Makes a piece grow an affix that it should not have, and may cost it another. Only hour sand undoes it." }, "blightstone", 4,
+  "Forces a strange affix on a piece, and may cost another. Only hour sand undoes it." }, "blightstone", 4,
   { fort_num = 150, shop_diamond = 160 })
 
 -- What a slot needs to pass the next ten levels, one kind for each slot.
