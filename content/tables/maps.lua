@@ -105,6 +105,8 @@ for _, chapter in ipairs(CHAPTERS) do
   away[#away + 1] = ("410025;%d#410009;120#%d;120#%d;120#210005;480"):format(({ 4, 2, 1 })[chapter.stage], 210013 + g,
     210021 + g)
   if chapter.stage > 1 then away[#away + 1] = "210035;6#210036;60" end
+  -- In the last land the road earns more than slots and skills can take. The monster book takes the rest, for cards.
+  if chapter.land == #LANDS then away[#away + 1] = "460001;1" end
   -- The rules give passes of the Tower and the Monument only after 16 and 20 hours, more than a new player may be away.
   if c > 1 then away[#away + 1] = ("%d;600#%d;600"):format(210019 + g, 210018 + g) end
   -- A kill pays less than a watched one. The first chapter starts with a record of 100 a minute, the others reach 45.
