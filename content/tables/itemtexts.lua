@@ -23,6 +23,7 @@ Texts {
   { 803620, "白色 E", "白色 E", "E  White" },
   { 803621, "上次的战利品", "上次的戰利品", "Unclaimed Loot" },
   { 803622, "上一趟捡到的东西，都替你收着。", "上一趟撿到的東西，都替你收著。", "What you found on your last run was kept for you." },
+  { 803623, "背包满了，还有{0}件等着放。", "背包滿了，還有{0}件等著放。", "Your bag is full. Waiting for room: {0}" },
 
   { 803640, "工作台", "工作檯", "Workbench" },
   { 803641, "主技能", "主技能", "Main skill" },
@@ -44,6 +45,8 @@ Texts {
   { 803657, "词缀里的字", "詞綴裡的字", "A word of the affix" },
   { 803658, "另一件装备（{0}）已有这个技能，只会施放其中一个。", "另一件裝備（{0}）已有這個技能，只會施放其中一個。",
     "Another piece ({0}) has this skill too, and only one of them casts it." },
+  { 803659, "先选{0}。", "先選{0}。", "Choose this stone first: {0}" },
+  { 803660, "腐化的装备用不了混沌石。", "腐化的裝備用不了混沌石。", "A blighted piece takes no chaos stones." },
 
   { 803680, "选择装备", "選擇裝備", "Choose a Piece" },
   { 803681, "详情", "詳情", "Details" },

@@ -16,13 +16,13 @@
 #include "game/core/types/DateTime.h"
 #include "game/player/account/AdCounter.h"
 #include "game/player/account/MonthCardType.h"
-#include "game/player/items/CDropTempCS.h"
 #include "game/player/items/ItemKinds.h"
 #include "game/player/maps/OfflineRewards.h"
 #include "game/player/pets/PetRules.h"
 
 class CNetSys;
 class Backups;
+class CDropTempCS;
 class ItemBase;
 class ItemSmeltData;
 class RecordWriter;
@@ -174,8 +174,8 @@ public:
     void RemoveBagOne(int guid, bool board);  // from either bag or the warehouse
     void AddBagEquip(const Rec<SGItemOneCS>& piece, bool board);
     void ReduceBagEquip(int guid, bool board);
-    Items GetAllEquips() const;           // in bag, warehouse, book and every suit; a shared piece once for each suit
-    std::optional<CDropTempCS> dropTemp;  // reached through CDropTempCS::Current
+    Items GetAllEquips() const;             // in bag, warehouse, book and every suit; a shared piece once for each suit
+    std::unique_ptr<CDropTempCS> dropTemp;  // reached through CDropTempCS::Current
 
     // Bag, warehouse and equipment book (items/CNetSysStores.cpp). "Last" is the free room.
     int GetLastBagEquipCapacity() const;

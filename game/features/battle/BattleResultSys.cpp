@@ -6,6 +6,7 @@
 #include "game/features/hosting/Hosting.h"
 #include "game/features/items/popups/RewardPopup.h"
 #include "game/player/ScriptValues.h"
+#include "game/player/items/CDropTempCS.h"
 
 namespace {
 constexpr double staySeconds = 6, hurriedSeconds = 0.4;
@@ -43,6 +44,7 @@ void BattleResultSys::Draw() {
     CtrlUI->WinObj->Show(win);
     CtrlUI->LoseObj->Show(!win);
     RewardPopup::Fill(*CtrlUI->ScrollLooper, ItemBase::FromRewards(m_cachelist));
+    CtrlUI->Waiting->SetText(CDropTempCS::Current().TellWaiting());
 }
 
 Routine BattleResultSys::CloseLater() {

@@ -10,6 +10,7 @@
 #include "game/features/common/names/SoundId.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
+#include "game/player/items/CDropTempCS.h"
 
 namespace {
 constexpr Vec2 spotSize{132, 132};  // of a hole without a widget

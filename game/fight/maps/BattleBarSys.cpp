@@ -10,6 +10,7 @@
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/player/CNetSys.h"
+#include "game/player/items/CDropTempCS.h"
 #include "views/uibattlebar/UIBattleBar.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #pragma once
-// The temporary bag: the drops of the running map, until the battle result moves them into the real bag. It is kept in
-// the device's preferences after every change, so a game that ends during a run loses none of them.
+// The temporary bag: the drops of the running map, until the battle result moves them into the real bag, and equipment
+// that found no room there. It is kept in the device's preferences after every change, so a game that ends during a run
+// loses none of them.
 //
 //     CDropTempCS::Current().Merge(drops);  …  CDropTempCS::Current().TakeAll(false);
 #include "game/core/types/SGReward.h"
@@ -12,8 +13,13 @@ public:
     void Save() const;
 
     void Merge(const List<SGReward>& rewards);
-    void TakeAll(bool show);  // grants every row; equipment that finds no room is lost
-    void Clean();
+    void TakeAll(bool show);  // grants every row, the longest waiting first; equipment without room waits on
+    void Clean();             // of the running map's drops
 
-    List<SGReward> list;  // one row for each item and quality, in the order they first dropped
+    std::int64_t CountWaiting() const;
+    std::string TellWaiting() const;  // that the bag is full, and how many pieces wait; empty when none does
+
+    // One row for each item and quality, in the order they first came.
+    List<SGReward> list;     // of the running map
+    List<SGReward> waiting;  // equipment from earlier ones
 };

@@ -90,9 +90,11 @@ void EquipBagChanged(CNetSys& net, bool board) {
 
 bool GrantEquipment(CNetSys& net, const ResItemData& row, std::int64_t count, std::uint32_t quality, bool board) {
     if (!Known(AppHelper::GetEquipData(row.id), "equipment", row.id)) return false;
+    if (quality == 0) quality = row.quality;
     std::int64_t made = 0;
-    for (std::int64_t i = 0; i < count && net.GetLastBagEquipCapacity() > 0; ++i) {
-        const auto piece = net.AddNewEquipMed(row.id, 1, quality != 0 ? quality : row.quality, row.tab.level);
+    for (std::int64_t i = 0; i < count && (net.GetLastBagEquipCapacity() > 0 || GameSettings::AutoDecompose(quality));
+         ++i) {
+        const auto piece = net.AddNewEquipMed(row.id, 1, quality, row.tab.level);
         if (!piece) continue;  // taken apart at once
         ++made;
         if (!board) continue;
@@ -241,14 +243,17 @@ std::int64_t CNetSys::AddItemMed(std::uint32_t id, std::int64_t count, int stack
 Rec<SGItemOneCS> CNetSys::AddNewEquipMed(std::uint32_t id, int count, std::uint32_t quality, std::uint32_t level) {
     const auto row = AppHelper::GetItemData(id);
     const auto equip = AppHelper::GetEquipData(id);
-    if (!row || !equip || count < 1 || GetLastBagEquipCapacity() <= 0) return {};
+    if (!row || !equip || count < 1) return {};
     const int sockets = RollSockets(*equip);
-    if (sockets != mostSockets && GameSettings::AutoDecompose(quality)) {
+    const bool hasRoom = GetLastBagEquipCapacity() > 0;
+    // Only a piece with all sockets is spared, and a full bag spares none.
+    if ((sockets != mostSockets || !hasRoom) && GameSettings::AutoDecompose(quality)) {
         const auto material = AppHelper::GetItemData(row->tab.decomp);
         if (material) AddItemMed(material->id, std::int64_t(count) * quality, material->tab.stack_num);
         ItemBagChanged(*this);
         return {};
     }
+    if (!hasRoom) return {};
     const auto piece = AppendEntry(bagEquipCS->array, CheckBagGuid(), id, count);
     piece->islock = sockets == mostSockets && !GameSettings::SixHolesToggle();
     piece->quality = quality;

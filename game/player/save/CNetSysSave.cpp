@@ -11,6 +11,7 @@
 #include "game/core/types/Lists.h"
 #include "game/player/CNetSys.h"
 #include "game/player/account/AccountMag.h"
+#include "game/player/items/CDropTempCS.h"
 #include "schema/records/account.pb.h"
 #include "schema/records/activities.pb.h"
 #include "schema/records/heroes.pb.h"

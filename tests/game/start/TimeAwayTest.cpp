@@ -12,6 +12,7 @@
 #include "game/features/modes/OfflineRewardSys.h"
 #include "game/player/activities/ActivityEntries.h"
 #include "game/player/ads/AdController.h"
+#include "game/player/items/CDropTempCS.h"
 #include "game/player/maps/TimeAway.h"
 #include "game/start/GameStart.h"
 #include "tests/game/core/records/FailingDisk.h"
@@ -114,23 +115,32 @@ TEST_F(TimeAwayTest, HostingThatIsCutShortAnywhereLosesAndDoublesNothing) {
 }
 
 TEST_F(TimeAwayTest, LootThatIsCutShortOnItsWayLiesInExactlyOneBag) {
-    const auto countWaiting = [] {
-        const List<SGReward>& loot = CDropTempCS::Current().list;
-        const auto row = std::ranges::find(loot, whiteMap, &SGReward::id);
-        return row == loot.end() ? 0 : row->count;
+    constexpr std::uint32_t sword = 510106, pink = 4;
+    const auto countIn = [](const List<SGReward>& bag, std::uint32_t id) {
+        const auto row = std::ranges::find(bag, id, &SGReward::id);
+        return row == bag.end() ? 0 : row->count;
+    };
+    const auto countSwords = [&] {
+        const CDropTempCS& temporary = CDropTempCS::Current();
+        return std::ranges::count(Net().bagEquipCS->array, sword, [](const auto& piece) { return piece->id; }) +
+               countIn(temporary.list, sword) + countIn(temporary.waiting, sword);
     };
     std::set<std::int64_t> outcomes;
     for (int steps = 0, cut = true; cut; ++steps) {
         CDropTempCS::Current().Clean();
-        CDropTempCS::Current().Merge({{whiteMap, 2}});
+        CDropTempCS::Current().Merge({{whiteMap, 2}, {sword, 2, pink}});
         Preferences::Save();
         const int owned = Net().GetItemNum(whiteMap);
+        const auto swords = countSwords();
         cut = KillAfter(steps, [] {
+            Net().bagEquipCS->capacity = Net().bagEquipCS->array.Count() + 1;  // for one of the swords
             CDropTempCS::Current().TakeAll(false);
             Preferences::Save();  // as anything may, before the records are written
         });
-        EXPECT_EQ(Net().GetItemNum(whiteMap) + countWaiting(), owned + 2) << steps;
-        outcomes.insert(countWaiting());
+        const auto left = countIn(CDropTempCS::Current().list, whiteMap);
+        EXPECT_EQ(Net().GetItemNum(whiteMap) + left, owned + 2) << steps;
+        EXPECT_EQ(countSwords(), swords) << steps;
+        outcomes.insert(left);
     }
     EXPECT_EQ(outcomes.size(), 2u);
 }

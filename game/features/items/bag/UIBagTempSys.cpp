@@ -1,5 +1,7 @@
 #include "game/features/items/bag/UIBagTempSys.h"
 
+#include "game/core/resources/MessageTipSys.h"
+#include "game/core/types/Lists.h"
 #include "game/features/items/popups/RewardPopup.h"
 #include "game/player/ScriptValues.h"
 #include "views/uibag/UIBagTempPanel.h"
@@ -19,20 +21,28 @@ void UIBagTempSys::Describe(Class<UIBagTempSys>& c) {
         .function("CleanmapDropTemp", &CleanmapDropTemp);
 }
 
+List<SGReward> UIBagTempSys::GetOffered() const {
+    const CDropTempCS& bag = CDropTempCS::Current();
+    List<SGReward> offered = bag.list;
+    if (!knowsWaiting) Append(offered, bag.waiting);
+    return offered;
+}
+
 void UIBagTempSys::OpenSysTry() {
-    if (CDropTempCS::Current().list.empty()) return;
+    if (Instance()->GetOffered().empty()) return;
     CloseSys();  // it may still show less
     OpenSys();
 }
 
 void UIBagTempSys::BindFunc() {
-    const auto take = [] {
+    const auto take = [this] {
         SaveDropTemp(false);
+        knowsWaiting = true;
         CloseSys();
+        const std::string rest = CDropTempCS::Current().TellWaiting();
+        if (!rest.empty()) MessageTipSys::ShowMessage(rest);
     };
     Bind({{CtrlUI->TakeBtn, ClickSound::Button, take}});
 }
 
-void UIBagTempSys::Draw() {
-    RewardPopup::Fill(*CtrlUI->ScrollLooper, ItemBase::FromRewards(CDropTempCS::Current().list));
-}
+void UIBagTempSys::Draw() { RewardPopup::Fill(*CtrlUI->ScrollLooper, ItemBase::FromRewards(GetOffered())); }

@@ -1,6 +1,6 @@
 #pragma once
-// Offers the drops of a fight that was lost, or that the game did not live to finish. The temporary bag itself is
-// CDropTempCS.
+// Offers the drops of a fight that was lost, or that the game did not live to finish; once a start also the equipment
+// that waits for room. The temporary bag itself is CDropTempCS.
 #include "game/core/resources/PageSys.h"
 #include "game/player/items/CDropTempCS.h"
 
@@ -23,4 +23,8 @@ public:
 protected:
     void BindFunc() override;
     void Draw() override;
+
+private:
+    List<SGReward> GetOffered() const;
+    bool knowsWaiting = false;  // each result takes of what waits as much as there is room for
 };

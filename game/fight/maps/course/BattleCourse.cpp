@@ -24,6 +24,7 @@
 #include "game/fight/roles/RoleParts.h"
 #include "game/fight/skills/events/SkillEvtMgr.h"
 #include "game/player/CNetSys.h"
+#include "game/player/items/CDropTempCS.h"
 
 namespace {
 constexpr std::uint32_t arrivalSound = 11300134, wonSound = 11300202, bossMusic = 11300204;

@@ -1,5 +1,6 @@
 #include "game/core/framework/CUility.h"
 #include "game/fight/maps/MapKind.h"
+#include "game/player/items/CDropTempCS.h"
 #include "game/player/maps/OfflineRewards.h"
 #include "tests/game/fight/maps/MapTest.h"
 

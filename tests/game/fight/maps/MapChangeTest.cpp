@@ -1,6 +1,7 @@
 #include <malloc.h>
 
 #include "game/core/resources/MaskTransfer.h"
+#include "game/player/items/CDropTempCS.h"
 #include "tests/game/fight/maps/MapTest.h"
 
 namespace {

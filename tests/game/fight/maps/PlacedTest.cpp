@@ -10,6 +10,7 @@
 #include "game/fight/maps/placed/Monster2D.h"
 #include "game/fight/maps/placed/Npc2D.h"
 #include "game/fight/maps/placed/Spawn2D.h"
+#include "game/player/items/CDropTempCS.h"
 #include "game/start/JoinFloors.h"
 #include "tests/game/fight/maps/MapTest.h"
 

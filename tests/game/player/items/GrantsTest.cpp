@@ -1,6 +1,7 @@
 #include "game/core/records/SGPrefs.h"
 #include "game/core/rules/CAttr.h"
 #include "game/core/tables/Heroes.h"
+#include "game/player/items/CDropTempCS.h"
 #include "game/player/items/NotifyNewEquip.h"
 #include "game/player/items/SkillCatalogue.h"
 #include "game/player/maps/DropRoll.h"
@@ -149,6 +150,30 @@ TEST_F(GrantsTest, TheTemporaryBagOutlastsTheGameUntilItIsTaken) {
     EXPECT_EQ(Net().GetCoin(), 3'000'000'001u);
     EXPECT_EQ(Bag().Count(), 2);
     EXPECT_EQ(SGPrefs::GetString("DropCS", ""), R"({"list":[]})");
+}
+
+TEST_F(GrantsTest, LootWithoutRoomWaitsForItAndTheOldestComesFirst) {
+    const auto take = [](int room, const List<SGReward>& found) {
+        Net().bagEquipCS->capacity = Bag().Count() + room;
+        CDropTempCS::Current().Merge(found);
+        CDropTempCS::Current().TakeAll(false);
+    };
+    const auto waiting = [] { return CDropTempCS::Current().waiting; };
+    take(1, {{sword, 3, pink}, {stone, 5}, {helm, 1, blue}});
+    Restart();
+    EXPECT_EQ(Bag().Count(), 1);
+    EXPECT_EQ(Net().GetNum(stone), 5);
+    EXPECT_EQ(waiting(), (List<SGReward>{{sword, 2, pink}, {helm, 1, blue}}));
+    take(1, {{helm, 1, blue}, {bow, 1, green}});
+    EXPECT_EQ(waiting(), (List<SGReward>{{sword, 1, pink}, {helm, 2, blue}, {bow, 1, green}}));
+    EXPECT_TRUE(CDropTempCS::Current().TellWaiting().find('4') != std::string::npos);
+
+    SGPrefs::SetBool("AutoBlueToggle", true);
+    take(0, {});
+    EXPECT_EQ(Net().GetNum(AppHelper::enh_stone), 2 * blue) << "what is taken apart needs no room";
+    take(2, {});
+    EXPECT_EQ(Bag().Count(), 4);
+    EXPECT_TRUE(waiting().empty() && CDropTempCS::Current().TellWaiting().empty());
 }
 
 TEST_F(GrantsTest, ATemporaryBagThatCannotBeReadBeginsEmpty) {

@@ -266,4 +266,18 @@ TEST_F(BagTest, LootOfABrokenRunIsOfferedOnceInItsOwnQuality) {
     UIBagTempSys::OpenSysTry();
     EXPECT_FALSE(IsOpen(SystemEnum::BagTemp));
 }
+
+TEST_F(BagTest, WhatWaitsForRoomIsOfferedOnceAStart) {
+    CDropTempCS::Current().waiting = {{sword, 7, pink}};
+    Net().bagEquipCS->capacity = 2;
+    UIBagTempSys::OpenSysTry();
+    Press(UIBagTempSys::Instance()->GetView()->TakeBtn);
+    EXPECT_TRUE(WasTold(803623));
+    EXPECT_EQ(CDropTempCS::Current().CountWaiting(), 5);
+    UIBagTempSys::OpenSysTry();
+    EXPECT_FALSE(IsOpen(SystemEnum::BagTemp)) << "after every lost fight";
+    UIBagTempSys::SetmapDropTemp({{gem, 3}});
+    UIBagTempSys::OpenSysTry();
+    EXPECT_EQ(UIBagTempSys::Instance()->GetView()->ScrollLooper->GetItems().Count(), 1) << "only what is new";
+}
 }  // namespace
