@@ -146,6 +146,4 @@ Texts {
   { 803052, "新伙伴", "新夥伴", "A New Friend" },
   { 803053, "选一只心愿宠物", "選一隻心願寵物", "Wish for a pet" },
   { 803054, "点下面的一只，看看它的技能。", "點下面的一隻，看看牠的技能。", "Tap a pet below to see its skills." },
-  { 803055, "天赋全满了，再升星也提升不了天赋。", "天賦全滿了，再升星也提升不了天賦。",
-    "All its talents are full. Another star would raise none." },
 }

@@ -155,7 +155,7 @@ void FillBonus(PetBonusView& view, const SGPetOneCS& pet) {
 }
 
 void FillGain(PetBonusGainView& view, const PetGrowth& growth) {
-    view.BeforeAddTxts->SetText(OverProperties("{0}+{1}%", growth.before->bonus(), "\n"));
+    view.BeforeAddTxts->SetText(OverProperties("{0} +{1}%", growth.before->bonus(), "\n"));
     view.AfterAddTxts->SetText(OverProperties("+{1}%", growth.after->bonus(), "\n"));
 }
 

@@ -27,7 +27,7 @@ void FillAwakening(AwakenItemView& view, const SGPetOneCS& pet, int index) {
         title = PageText(newTalentText);
         gain = PageText(moreTalentsText) + PageText(talentCountText, row.addTalentNum) + "\n";
     }
-    const std::string bonus = PetCells::OverProperties(" <color=#FFD700>{0}:+{1}%</color>", float(row.extraBonus));
+    const std::string bonus = PetCells::OverProperties(" <color=#FFD700>{0} +{1}%</color>", float(row.extraBonus));
     view.TitleTxt->SetText(title);
     view.ContentTxt->SetText(gain + PageText(bonusText) + bonus);
     view.ConditionTxt->SetText(reached ? "" : PageText(conditionText, index + 1));
@@ -52,7 +52,7 @@ void PetSys::UpdateAwakenPanel() {
     const PetAwakenView& panel = *CtrlUI->AwakenPanel;
     PetCells::FillHead(*panel.Head, pet);
     panel.AwakenStatTxt->SetText(PageText(pet->awaken ? awakeText : asleepText));
-    panel.AwakenAddTxt->SetText(PetCells::OverProperties(" {0}:+{1:0.##}%", float(pet->extra_bonus_awaken)));
+    panel.AwakenAddTxt->SetText(PetCells::OverProperties(" {0} +{1:0.##}%", float(pet->extra_bonus_awaken)));
     panel.AwakenListContent->BindDataSource(resPetAwakens(), false);
     PetCells::ShowStock(*panel.AwakenMat, AppHelper::PetAwakenStone, AwakenMatNum(pet->awaken_level));
     panel.AwakenConditionTxt->SetText(PageText(needsStarsText, pet->star));

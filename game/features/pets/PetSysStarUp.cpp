@@ -12,8 +12,7 @@
 #include "views/uipet/staruppettalent.h"
 
 namespace {
-constexpr int starRoseText = 100219, mostStarsText = 100261, talentsFullText = 803055, warningStartText = 100266,
-              warningEndText = 100271;
+constexpr int starRoseText = 100219, mostStarsText = 100261, warningStartText = 100266, warningEndText = 100271;
 constexpr float bonusOfAStar = 1;  // percent, as announced whatever the material
 constexpr float improvedScale = 1.4f;
 
@@ -85,15 +84,13 @@ void PetSys::UpdateStarupPanel(std::int64_t chosen) {
     Show(panel.Anchor_R->Red, possible && !material);
     Show(panel.StarupRed, possible && material);
     Show(panel.StarHint, !material);
-    panel.StarAddPropertyTxt->SetText(material ? PetCells::OverProperties("{0}:+{1}%", bonusOfAStar, "\n") : "");
+    panel.StarAddPropertyTxt->SetText(material ? PetCells::OverProperties("{0} +{1}%", bonusOfAStar, "\n") : "");
 }
 
 void PetSys::StarupChoosePanelEnter() {
     const Rec<SGPetOneCS> pet = runningpet();
     if (!pet) return;
     if (pet->star >= StarLimit(pet->quality)) return MessageTipSys::ShowMessage(mostStarsText);
-    // Stars are few, and a talent that an awakening opens later needs them.
-    if (CNetSys::FullTalentFullLevel(*pet)) return MessageTipSys::ShowMessage(talentsFullText);
     const PetMaterialsView& choice = *CtrlUI->StarupChoosePetPanel;
     const PetList materials = Net().GetStarupMaterialPet(clicked_pet_id);
     Show(CtrlUI->StarupChoosePetPanel, true);

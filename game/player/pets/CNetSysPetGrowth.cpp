@@ -29,28 +29,14 @@ void ResetSkills(SGPetOneCS& pet) {
     for (int i = 0; i < std::min(pet.awaken_level, awakenings.Count()); ++i) PetRules::AwakenSkill(pet, *awakenings[i]);
 }
 
-bool RaiseAnyTalent(SGPetOneCS& pet) {
-    const List<int> open = CNetSys::GetPetUnMaxTalentIndex(pet);
-    if (open.empty()) return false;
-    const int hole = PickAny(open);
-    const int level = pet.Get_Talents()[hole]->level + 1;
-    for (const Rec<SGPetTalentPageCS>& page : pet.pages) page->talents[hole]->level = level;
-    pet.holeLevels[hole] = level;
-    return true;
-}
-
-// Every star opens or raises a talent. False when one of them found nothing left to do.
+// False when a star found no talent to open or to raise.
 bool AddStars(SGPetOneCS& pet, int stars) {
     const int gain = std::clamp(PetRules::StarLimit(pet.quality) - pet.star, 0, stars);
     pet.star += gain;
     pet.extra_bonus_star += gain;
     if (pet.talentNum < PetRules::TalentNumLimit1)
         pet.talentNum = std::min(pet.talentNum + (gain > 1 ? 2 : 1), PetRules::TalentNumLimit1);
-    for (int i = 0; i < gain; ++i) {
-        const bool opened = pet.Get_Talents().Count() < pet.talentNum && PetRules::OpenTalent(pet);
-        if (!opened && !RaiseAnyTalent(pet)) return false;
-    }
-    return true;
+    return PetRules::SpendStars(pet) || gain == 0;
 }
 }  // namespace
 

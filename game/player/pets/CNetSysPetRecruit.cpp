@@ -10,7 +10,6 @@
 namespace {
 constexpr int offers = 3;
 constexpr int topOffersBeforeChosen = 6;
-constexpr int firstTalentHoles = 2;
 
 Rec<SGPetOneCS> MakePet(const Rec<ResPetData>& row) {
     if (!row) return nullptr;
@@ -19,7 +18,7 @@ Rec<SGPetOneCS> MakePet(const Rec<ResPetData>& row) {
     pet->pet_id = row->id;
     pet->quality = row->quality;
     pet->level = pet->skin_unlock_topnum = 1;
-    pet->talentNum = firstTalentHoles;
+    pet->talentNum = PetRules::FirstTalents;
     pet->skills = PetRules::GetPetBaseSkill(row->id);
     auto page = Rec<SGPetTalentPageCS>::Make();
     page->talents = PetRules::GetTwoTalent(*row);

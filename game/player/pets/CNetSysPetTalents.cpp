@@ -130,6 +130,7 @@ void CNetSys::PetAwaken(std::int64_t uid) {
     if (row->skillPos == 0 && row->addTalentNum != 0) {
         pet->talentNum = row->addTalentNum;
         PetRules::OpenTalent(*pet);
+        PetRules::SpendStars(*pet);
     }
     UnlockSkins(*pet);
     MessageTipSys::ShowMessage(PetText::awakened);

@@ -9,6 +9,7 @@
 #include "game/core/tables/Pets.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/core/types/Lists.h"
+#include "game/player/CNetSys.h"
 #include "game/player/ConfigIds.h"
 
 namespace {
@@ -66,6 +67,23 @@ int WeightFor(const ResPetData& pet, const ResPetPropertyData& talent) {
     for (const SGKeyValue& listed : pet.spc_talent_lst)
         if (listed.id == talent.id) weight = listed.id2;
     return weight;
+}
+
+int CountIdleStars(const SGPetOneCS& pet) {
+    const int awakened = std::max(pet.talentNum - PetRules::TalentNumLimit1, 0);
+    int spent = std::max(pet.holeLevels.Count() - PetRules::FirstTalents - awakened, 0);
+    for (int level : pet.holeLevels) spent += level - 1;
+    return std::max(pet.star - spent, 0);
+}
+
+bool RaiseAnyTalent(SGPetOneCS& pet) {
+    const List<int> open = CNetSys::GetPetUnMaxTalentIndex(pet);
+    if (open.empty()) return false;
+    const int hole = PickAny(open);
+    const int level = pet.Get_Talents()[hole]->level + 1;
+    for (const Rec<SGPetTalentPageCS>& page : pet.pages) page->talents[hole]->level = level;
+    pet.holeLevels[hole] = level;
+    return true;
 }
 }  // namespace
 
@@ -245,6 +263,14 @@ bool PetRules::OpenTalent(SGPetOneCS& pet) {
     if (drawn.Contains(nullptr)) return false;
     for (int page = 0; page < drawn.Count(); ++page) pet.pages[page]->talents.Add(drawn[page]);
     pet.holeLevels.Add(1);
+    return true;
+}
+
+bool PetRules::SpendStars(SGPetOneCS& pet) {
+    for (int stars = CountIdleStars(pet); stars > 0; --stars) {
+        const bool opened = pet.Get_Talents().Count() < pet.talentNum && OpenTalent(pet);
+        if (!opened && !RaiseAnyTalent(pet)) return false;
+    }
     return true;
 }
 

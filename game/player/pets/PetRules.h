@@ -52,7 +52,8 @@ public:
     static constexpr int HighQuality = 3;  // from here on a pet can awaken, and has more stars and talents
     static constexpr int Top_Quality = 4, PetQualityMax = 4, PetTalent_QualityMax = 5;
     static constexpr int PetStarMax = 5;                            // in one stack; refining and awakening need one
-    static constexpr int TalentNumLimit1 = 4, TalentNumLimit2 = 8;  // below and from HighQuality
+    static constexpr int FirstTalents = 2;                          // of a new pet
+    static constexpr int TalentNumLimit1 = 4, TalentNumLimit2 = 8;  // by stars alone, and with all awakenings
     static constexpr int TopQuality_NumLimit = 20;                  // refreshes in a row without a top pet, at most
     static constexpr int highValuePet_Level = 10;                   // a material above it is worth a warning
     static constexpr int CommonWeight = 40;                         // of every ordinary talent in a draw
@@ -113,6 +114,8 @@ public:
     static Rec<ResPetAwakenData> GetNextAwakening(const SGPetOneCS& pet);  // none after the last
     static void AwakenSkill(SGPetOneCS& pet, const ResPetAwakenData& row);
     static bool OpenTalent(SGPetOneCS& pet);  // one more on every page; false, and no change, when they have run out
+    // Every star opens or raises a talent. Those that find none wait for the talent of the next awakening; false then.
+    static bool SpendStars(SGPetOneCS& pet);
     static List<std::uint32_t> IdsOf(const PetTalents& talents);
 
     // The standing groups of its talents, each with its value: those for itself (E_Self) or for the hero (E_Friend).

@@ -299,23 +299,6 @@ TEST_F(PetSysTest, LeftWithAResultOpenItTellsTheReturnsOnceAndComesBackClean) {
     EXPECT_FALSE(IsOpen(SystemEnum::PetGain));
 }
 
-TEST_F(PetSysTest, APetWhoseTalentsAreFullIsNotFed) {
-    constexpr int talentsFull = 803055;
-    const Rec<SGPetOneCS> pet = Adopt(lampOwl);
-    Adopt(lampOwl);
-    pet->talentNum = pet->holeLevels.Count();
-    for (int& level : pet->holeLevels) level = PetRules::TalentLevelMax;
-    Open();
-    OpenCard(0);
-    Press("StarupTab");
-    Press("ModelNull");
-    EXPECT_TRUE(WasTold(talentsFull));
-    EXPECT_FALSE(Sees("StarupChoosePetPanel"));
-    pet->holeLevels[0] = 1;
-    Press("ModelNull");
-    EXPECT_TRUE(Sees("StarupChoosePetPanel"));
-}
-
 TEST_F(PetSysTest, SixtyPetsTakeThreePlacesOneOfAKind) {
     for (int i = 0; i < 60; ++i) Adopt(woodFox + i % 12, 1 + i / 12 * 3);
     for (int i = 0; i < 1000 && Net().GetLevel() < PetRules::PetAssist2UnlockLevel; ++i) Net().SetExp(100000000, false);

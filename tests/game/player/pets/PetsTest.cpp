@@ -195,6 +195,18 @@ TEST_F(Pets, StarsThatFindNothingToRaiseGiveMoreBackAndStopAtTheLimit) {
     EXPECT_EQ(pet->star, 40);
 }
 
+TEST_F(Pets, ABigMealGivesNoLessThanManySmallOnes) {
+    const Rec<SGPetOneCS> pet = Own(stoneOwl);
+    Net().PetStarup(pet->id, Own(stoneOwl, 60)->id);
+    EXPECT_EQ(pet->holeLevels, List<int>(4, 10));
+    Awaken(*pet, 3);
+    EXPECT_EQ(pet->holeLevels, List<int>(5, 10)) << "stars were waiting for the new talent";
+    Awaken(*pet, 7);
+    const int raised = std::accumulate(pet->holeLevels.begin(), pet->holeLevels.end(), -pet->holeLevels.Count());
+    EXPECT_EQ(raised, 60 - 2) << "two stars opened a talent, each other raised one";
+    ExpectPagesFitHoles(*pet);
+}
+
 TEST_F(Pets, NoDotCallsForStarsBeyondTheLimit) {
     const Rec<SGPetOneCS> pet = Own(woodFox);
     Own(woodFox);
@@ -353,7 +365,7 @@ TEST_F(Pets, TenAwakeningsGiveSkillsTalentsAndSkins) {
     EXPECT_FALSE(Net().PetAwakenRed(pet->id));
     EXPECT_EQ(Has(AppHelper::PetAwakenStone), 23);
     EXPECT_EQ(std::tie(pet->talentNum, pet->extra_bonus_awaken, pet->skin_unlock_topnum), std::tuple(8, 20, 3));
-    EXPECT_EQ(pet->holeLevels.Count(), 6);
+    EXPECT_EQ(pet->holeLevels.Count(), 8);
     EXPECT_EQ(SkillLevels(*pet), std::pair(10, 10));
 }
 
