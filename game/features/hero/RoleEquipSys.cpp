@@ -236,6 +236,16 @@ void RoleEquipSys::UpdateRoleAttr() {
 
 bool RoleEquipSys::IsRed(int slot) const { return betterInBag.Contains(slot) || SGPrefs::GetInt(RedKey(slot), 0) == 1; }
 
+bool RoleEquipSys::HasPieceForEmptySlot() {
+    List<int> empty;
+    for (int slot = 1; slot < slotCount; ++slot)
+        if (Worn(slot).IsNullData()) empty.Add(slot);
+    return !empty.empty() && std::ranges::any_of(Net().bagEquipCS->array, [&](const Rec<SGItemOneCS>& record) {
+        const ItemBase piece(record);
+        return empty.Contains(int(piece.Slot())) && MayWear(piece);
+    });
+}
+
 bool RoleEquipSys::RoleEquipRed() const {
     for (int slot = 1; slot < slotCount; ++slot)
         if (IsRed(slot)) return true;

@@ -17,6 +17,7 @@ public:
     static void Describe(Class<RoleEquipSys>& c);
 
     static void ClearEquipRed(int slot);  // 0: all of them
+    static bool HasPieceForEmptySlot();   // in the bag
     bool RoleEquipRed() const;
     void UpdateRed(const ItemBase& found);  // marks its slot, also past a restart, when it beats what is worn
     void UpdateRed();                       // looks through the bag

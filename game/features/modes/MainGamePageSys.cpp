@@ -11,6 +11,7 @@
 #include "game/features/common/RedDots.h"
 #include "game/features/common/names/FunctionId.h"
 #include "game/features/guide/GuideSteps.h"
+#include "game/features/hero/RoleEquipSys.h"
 #include "game/features/hero/skills/SkillRules.h"
 #include "game/features/hero/skills/SkillSys.h"
 #include "game/features/hosting/MapHostSys.h"
@@ -113,6 +114,7 @@ void MainGamePageSys::ShowRedDots() {
                            {AchieveSys::RedPoint, SignSys::SignRed, WelfareSys::RedPoint, MapHostSys::HasHeroReturned,
                             NewbieSys::RedPoint, FestivalSys::RedPoint, RechargeSys::RedPoint, WarOrderSys::RedPoint},
                            FunctionId::town},
+                          {CtrlUI->RoleRed, {RoleEquipSys::HasPieceForEmptySlot}, FunctionId::equipment},
                           {CtrlUI->BagFullRed, {BagSys::IsBagEquipFull}},
                           {CtrlUI->BagRed, {BagSys::HasPackageToOpen}},
                           {CtrlUI->SkillRed, {HasSkillToImprove}},

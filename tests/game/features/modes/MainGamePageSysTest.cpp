@@ -1,6 +1,8 @@
 #include "game/features/items/books/EquipBookSys.h"
 #include "game/features/items/books/SkillBookSys.h"
+#include "game/player/items/ItemBase.h"
 #include "tests/game/support/GameTest.h"
+#include "twins/items.h"
 
 namespace {
 class MainGamePageSysTest : public GameTest {};
@@ -43,6 +45,21 @@ TEST_F(MainGamePageSysTest, NoTabShinesForWhatIsStillLocked) {
     PassLamp(111007);
     RunSeconds(1.5);
     EXPECT_TRUE(Sees("BattleRed"));
+}
+
+TEST_F(MainGamePageSysTest, TheHeroShinesWhileTheBagHasSomethingForABarePartOfHim) {
+    constexpr std::uint32_t helm = 510101;
+    Launch();
+    PassLamp(112001);
+    EXPECT_FALSE(Sees("RoleRed"));
+    for (const bool bare : {true, false}) {
+        Net().AddItemOne(helm, 1);
+        RunFrames(3);
+        EXPECT_EQ(Sees("RoleRed"), bare);
+        Net().PutOnEquip(ItemBase(Net().bagEquipCS->array[0]));
+        RunFrames(3);
+        EXPECT_FALSE(Sees("RoleRed"));
+    }
 }
 
 TEST_F(MainGamePageSysTest, TheBarFollowsStatesThatOthersSwitchTo) {
