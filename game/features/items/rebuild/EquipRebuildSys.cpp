@@ -1,6 +1,7 @@
 #include "game/features/items/rebuild/EquipRebuildSys.h"
 
 #include "engine/base/Clock.h"
+#include "engine/ui/Pointers.h"
 #include "game/core/records/ProtoHelper.h"
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/resources/MessageTipSys.h"
@@ -28,9 +29,10 @@ constexpr int noSkillsText = 10079;
 constexpr int anyCountText = 10183;
 constexpr int chooseStoneText = 100004;
 constexpr int tooManySocketsText = 100065;
-constexpr int tooPlainText = 100190;
+constexpr int notPurpleText = 100190;
+constexpr int chooseThatStoneText = 803659, blightedText = 803660;
 
-constexpr std::uint32_t leastQualityForAuto = 4;
+constexpr std::uint32_t qualityForAuto = 4;
 constexpr double btnCdMaxTime = 0.3;
 constexpr double resultSeconds = 2;  // to look at what the guide's try has brought
 
@@ -162,8 +164,12 @@ void EquipRebuildSys::OfferGuideSteps() {
                               choose(6004, Stone::Chaos)});
 }
 
+// Unless the player touches something meanwhile: then he goes on by himself.
 Routine EquipRebuildSys::CloseSoon() {
-    co_await Seconds(resultSeconds);
+    for (const double end = Clock::Game() + resultSeconds; Clock::Game() < end;) {
+        co_await NextFrame();
+        if (!Pointers::GetTouches().empty()) co_return;
+    }
     Close();
 }
 
@@ -193,8 +199,11 @@ void EquipRebuildSys::Rebuild() {
 }
 
 void EquipRebuildSys::OpenAutoRebuild() {
-    if (m_curEquip.ItemQuality() < leastQualityForAuto) return MessageTipSys::ShowMessage(tooPlainText);
-    if (m_selectStone == Stone::Chaos) AffixWindows::OpenAutoRebuildPanel(*CtrlUI, m_curEquip);
+    if (m_curEquip.ItemQuality() != qualityForAuto) return MessageTipSys::ShowMessage(notPurpleText);
+    if (m_curEquip.IsWoer()) return MessageTipSys::ShowMessage(blightedText);
+    if (m_selectStone != Stone::Chaos)
+        return MessageTipSys::ShowMessage(chooseThatStoneText, Stones::Cost(Stone::Chaos, m_curEquip).id, 0);
+    AffixWindows::OpenAutoRebuildPanel(*CtrlUI, m_curEquip);
 }
 
 void EquipRebuildSys::Draw() {
@@ -237,9 +246,6 @@ void EquipRebuildSys::UpdateStonePanel() {
                       [this, stone] { SetStoneCell(stone); });
     });
     CtrlUI->TipText->SetText(m_selectStone ? Stones::Explain(*m_selectStone, m_curEquip) : PageText(TextId::nothing));
-    // For a piece that is too plain the button stays, to say why.
-    CtrlUI->BtnAutoRebuild->Get<Button>()->SetUsable(m_selectStone == Stone::Chaos ||
-                                                     m_curEquip.ItemQuality() < leastQualityForAuto);
     SetColorStonePanel();
 }
 

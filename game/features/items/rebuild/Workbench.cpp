@@ -57,12 +57,12 @@ void FillCard(UIMainSkillCardView& card, std::uint32_t id, int emptyText, bool w
     card.NullText->SetText(PageText(emptyText));
     if (skill.IsNullData()) return;
     const Rec<ResSkillData> row = withCooldown ? GetRecordById<ResSkillData>(id) : nullptr;
-    const std::string name = ItemCells::ColoredName(skill);
+    const std::string tags = skill.skillStoneTab ? SuitCells::TagWords(skill.skillStoneTab->tag()) : "";
     SetItemIcon(card.SkillIcon, id);
     SetPicture(card.SkillIType, GameItemHelper::GetSkillType(*skill.itemTab));
-    card.Skillname->SetText(row && row->data.cd > 0 ? Format("{0} cd:{1}", name, row->data.cd) : name);
+    card.Skillname->SetText(ItemCells::ColoredName(skill));
     card.SkillLevel->SetText(LevelLabel(Net().GetRoleUnLockedSkillLv(id)));
-    card.SkillType->SetText(skill.skillStoneTab ? SuitCells::TagWords(skill.skillStoneTab->tag()) : "");
+    card.SkillType->SetText(row && row->data.cd > 0 ? tags + " · " + PageText(TextId::cooldown, row->data.cd) : tags);
     card.SkillDesc->SetText(skill.ItemDesc());
 }
 

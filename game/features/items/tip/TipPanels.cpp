@@ -105,10 +105,10 @@ std::string DescribeSlotGrowth(ItemSlot slot, std::uint32_t level) {
     for (const Rec<ResGroupData>& group : row->buffGroup) {
         const float now = level > 0 ? group->GrownValue(int(level)) : 0;
         const float next = group->GrownValue(int(level) + 1);
-        // The colon stands where the description has its plus.
+        // A space stands where the description has its plus.
         const std::string words = Replace(Replace(group->desc(), " +{0}", "{0}"), "+{0}", "{0}");
         Append(text, "\n",
-               "◇" + Format(words, Format(":<color=#288de2>{0}->{1}</color>", ResGroupData::Rounded(now),
+               "◇" + Format(words, Format(" <color=#288de2>{0} → {1}</color>", ResGroupData::Rounded(now),
                                           ResGroupData::Rounded(next))));
     }
     return text;

@@ -98,6 +98,8 @@ TEST_F(RebuildTest, LockedAffixesNeedLockStonesAndOutlastOneChaosStone) {
     Net().AddItemOne(AppHelper::chaos_stone_3, 5);
     piece.oneCS->lock_attr = {1};  // of an affix that it has lost
     UIEquipRebuildView& bench = Open(piece);
+    Press(bench.BtnAutoRebuild);
+    EXPECT_TRUE(WasTold(803659)) << "it says which stone the search asks for";
     Choose(Chaos, piece);
     for (int i = 0; i < 4; ++i) Press(Line(i).ClickImage);
     EXPECT_TRUE(WasTold(10044));

@@ -1,5 +1,7 @@
 #include "game/features/guide/GuideSys.h"
+#include "game/features/items/rebuild/EquipRebuildSys.h"
 #include "tests/game/support/GameTest.h"
+#include "twins/maps.h"
 
 namespace {
 using WorkbenchGuideTest = GameTest;
@@ -23,5 +25,21 @@ TEST_F(WorkbenchGuideTest, EveryChainRunsToItsEndByTappingWhereItPoints) {
         }
     }
     EXPECT_TRUE(Sees("LockNumText") && Sees("ClickImage"));
+}
+
+TEST_F(WorkbenchGuideTest, AfterItsTryTheBenchClosesOnlyForAPlayerWhoWaits) {
+    session.Launch(30, Guide::On);
+    for (const bool goesOn : {false, true}) {
+        CGameRoot::CloseAllOverlapState();
+        Net().mapCS->guid_id.Remove(4006);
+        EquipRebuildSys::OpenEquipRebuild(ItemBase(Net().GetCurrentRoleSlotData(int(ItemSlot::E_Weapon))));
+        GuideSys::OpenGuidePage(4006);
+        ASSERT_TRUE(RunUntil([] { return GuideSys::IsShowing(4006); }, 4));
+        Tap("Click_Button");
+        RunSeconds(1);
+        if (goesOn) Tap("EquipWordBtn");
+        RunSeconds(2);
+        EXPECT_EQ(IsOpen(SystemEnum::EquipRebuild), goesOn);
+    }
 }
 }  // namespace

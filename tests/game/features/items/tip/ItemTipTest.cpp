@@ -168,7 +168,7 @@ TEST_F(ItemTipTest, AChoiceIsMultipliedAndCostsItsPackagesWhateverWasLookedAtMea
     EXPECT_EQ(Net().GetNum(choice), 2);
 }
 
-// "◇Life:20->24" says what the slot gives now and at its next level, which the hero's own list must hold then.
+// "◇Life 20 → 24" says what the slot gives now and at its next level, which the hero's own list must hold then.
 TEST_F(ItemTipTest, ASlotPromisesWhatItsNextLevelGives) {
     SetLanguage(Language::English);
     const auto given = [] {
@@ -186,7 +186,7 @@ TEST_F(ItemTipTest, ASlotPromisesWhatItsNextLevelGives) {
         Net().rolePlayerCS->slotLevel[weaponSlot - 1] = level;
         const float now = given() - bare;
         Net().rolePlayerCS->slotLevel[weaponSlot - 1] = level + 1;
-        const std::string promise = Format(">{0:0.##}->{1:0.##}<", now, given() - bare);
+        const std::string promise = Format(">{0:0.##} → {1:0.##}<", now, given() - bare);
         Net().rolePlayerCS->slotLevel[weaponSlot - 1] = level;
         ItemTipSys::OpenItemTip(other, TipFlags::Bag(true));
         EXPECT_THAT(Tip().LeftSlotAttrText->GetText(), testing::HasSubstr(promise));
