@@ -37,7 +37,7 @@ void MessageTipSys::ShowMessage(int pageText, Args args) { ShowMessage(GameItemH
 void MessageTipSys::ShowMessage(int pageText, std::uint32_t item, std::uint32_t count) {
     std::string name;
     if (Rec<ResItemData> row = GetRecordById<ResItemData>(item)) {
-        name = count ? Format("{0}*{1}", row->name(), count) : row->name();
+        name = count ? Format("{0} ×{1}", row->name(), count) : row->name();
         name = GameItemHelper::GetStringColorByQuality(name, row->quality);
     }
     ShowMessage(pageText, {name});

@@ -118,7 +118,7 @@ void BossAreaSys::UpdatePanel() {
     v.FreeTime->SetText(PageText(freeText, Net().GetBossAreaFreeNum()));
     v.ExtraTime->Show(price != 0);
     SetItemIcon(v.CostItem, AppHelper::ticket_yuzhe);
-    v.ItemName->SetText(Format("{0}*{1}", ItemCells::ColoredName(ItemBase(AppHelper::ticket_yuzhe, 1)), price));
+    v.ItemName->SetText(Format("{0} ×{1}", ItemCells::ColoredName(ItemBase(AppHelper::ticket_yuzhe, 1)), price));
     v.Held->SetText(PageText(TextId::ticketsHeld, Net().GetItemNum(AppHelper::ticket_yuzhe)));
 
     const AdController& videos = *AdController::Instance();

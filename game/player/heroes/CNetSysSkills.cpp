@@ -243,6 +243,6 @@ void CNetSys::UnlockSkillBook(std::uint32_t skillId) {
     skill->valid = true;
     owned.Add(skill);
     LocalSaveRolePlayerCS();
-    if (std::ranges::count(firstSkills, skillId) == 0) MessageTipSys::ShowMessage(text::unlocked, skillId, 1);
+    if (std::ranges::count(firstSkills, skillId) == 0) MessageTipSys::ShowMessage(text::unlocked, skillId, 0);
     Notify::Event::Firedelay(GameMsgID::E_UpdateSkillBook);
 }

@@ -136,7 +136,7 @@ TEST_F(AreaSysTest, TheBossIsFreeAtFirstAndThenDearerEachTime) {
     for (const int price : {1, 2}) {
         SetStock(ticket, 2);
         Visit("BossArea");
-        EXPECT_TRUE(TextOf("ItemName").ends_with(Format("*{0}", price)));
+        EXPECT_TRUE(TextOf("ItemName").ends_with(Format("×{0}", price)));
         Picture("boss-paid");
         Tap("QuickBattleBtn");
         EXPECT_EQ(Net().GetItemNum(ticket), 2 - price);
