@@ -1,5 +1,7 @@
 #include "engine/device/DrawPace.h"
 
+#include <algorithm>
+
 #include "engine/base/Clock.h"
 
 namespace {
@@ -7,6 +9,7 @@ struct {
     bool hidden = false, resting = false, pictureLost = true;
     double nextAtRest = 0;
     bool drawn = true, covered = false, onlyIfChanged = false;  // of this frame
+    int coveredEnd = 0;
 } state;
 }  // namespace
 
@@ -26,6 +29,7 @@ void DrawPace::BeginFrame(bool shownWindow) {
     const bool waits = state.hidden || (state.resting && Clock::Real() < state.nextAtRest);
     state.drawn = !shownWindow || !waits;
     state.covered = false;
+    state.coveredEnd = 0;
     state.onlyIfChanged = shownWindow && state.resting && !state.pictureLost;
     if (!state.drawn) return;
     state.pictureLost = false;
@@ -37,5 +41,8 @@ void DrawPace::CoverWorld(bool unchanged) {
     if (unchanged && state.onlyIfChanged) state.drawn = false;
 }
 
+void DrawPace::CoverLowerEnd(int pixels) { state.coveredEnd = std::max(state.coveredEnd, pixels); }
+
 bool DrawPace::IsFrameDrawn() { return state.drawn; }
 bool DrawPace::IsWorldCovered() { return state.covered; }
+int DrawPace::GetCoveredEnd() { return state.coveredEnd; }

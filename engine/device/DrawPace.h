@@ -12,6 +12,8 @@ public:
     static void BeginFrame(bool shownWindow);  // decides for this frame
     // The pages say so before the frame is drawn: one of them hides the world, and it may show what it showed before.
     static void CoverWorld(bool unchanged);
+    static void CoverLowerEnd(int pixels);  // of the world; the highest of them counts
     static bool IsFrameDrawn();
     static bool IsWorldCovered();
+    static int GetCoveredEnd();
 };

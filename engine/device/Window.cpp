@@ -1,6 +1,7 @@
 #include "engine/device/Window.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include "engine/base/Log.h"
 #include "engine/device/DrawPace.h"
@@ -40,8 +41,17 @@ void FitToDesktop(int& width, int& height) {
     height = limit;
 }
 
+// Drawing in software takes tens of megabytes for each frame and gives them back after it. They stay with the program:
+// to get them anew from the system would cost each frame up to ten milliseconds.
+void KeepFreedMemory() {
+    constexpr int largestBlock = 32 << 20;
+    mallopt(M_MMAP_THRESHOLD, largestBlock);
+    mallopt(M_TRIM_THRESHOLD, largestBlock * 2);
+}
+
 bool OpenContext(Window::Mode mode, int width, int height, const std::string& title) {
     const bool shown = mode == Window::Mode::Shown;
+    KeepFreedMemory();
     SDL_SetHint(SDL_HINT_VIDEODRIVER, shown ? nullptr : "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");

@@ -136,7 +136,10 @@ static void DrawOne(const Camera& camera, const Material* sceneSky) {
     const Color fog{light.fogColor.r, light.fogColor.g, light.fogColor.b, 1};
     if (target) target->Begin();
     if (camera.clears) Gpu::Clear(onlyFog ? fog : camera.background, true);
+    if (const int end = target ? 0 : DrawPace::GetCoveredEnd(); end > 0)
+        Gpu::SetScissor(Area{0, float(end), float(Window::GetWidth()), float(Window::GetHeight() - end)});
     WorldPainter::Draw(list, light, 1, camera.clears && !onlyFog ? sky : nullptr);
+    Gpu::SetScissor({});
     if (target) target->End();
 }
 

@@ -94,21 +94,25 @@ void DrawList::BeginEffect(const std::shared_ptr<Material>& material, int sortin
 void DrawList::AddQuad(const EffectCorner (&quad)[4]) {
     corners.insert(corners.end(), quad, quad + 4);
     ++effects.back().count;
+    effects.back().isText = quad[0].glyph;
 }
 
-void DrawList::AddPicture(Vec3 at, Vec3 right, Vec3 up, const Area& uv, Tint color, float additive, bool faces) {
+void DrawList::AddPicture(Vec3 at, Vec3 right, Vec3 up, const Area& uv, Tint color, float additive, bool faces,
+                          const Area& shown) {
+    if (color.a == 0) return;
     const auto add = std::uint8_t(std::clamp(additive, 0.0f, 1.0f) * 255);
     const auto pull = std::uint8_t(faces ? std::min(glm::length(up) * 1.2f * 32, 255.0f) : 0);
     const auto corner = [&](float x, float y) {
-        const Vec2 on{uv.x + uv.width * (x + 1) / 2, uv.y + uv.height * (y + 1) / 2};
-        return EffectCorner{at + right * x + up * y, on, color, add, 0, 0, pull};
+        const Vec2 on{uv.x + uv.width * x, uv.y + uv.height * y};
+        return EffectCorner{at + right * (x * 2 - 1) + up * (y * 2 - 1), on, color, add, 0, 0, pull};
     };
-    AddQuad({corner(-1, 1), corner(1, 1), corner(1, -1), corner(-1, -1)});
+    const float left = shown.x, low = shown.y, end = left + shown.width, high = low + shown.height;
+    AddQuad({corner(left, high), corner(end, high), corner(end, low), corner(left, low)});
 }
 
 int DrawList::CountBatches() const {
     int count = 0;
     for (const Figures& entry : figures) count += !entry.seen.empty();
-    for (std::size_t i = 0; i < effects.size(); ++i) count += i == 0 || effects[i].material != effects[i - 1].material;
+    for (std::size_t i = 0; i < effects.size(); ++i) count += i == 0 || !effects[i].SharesCall(effects[i - 1]);
     return count;
 }

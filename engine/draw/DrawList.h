@@ -52,8 +52,9 @@ public:
     void BeginEffect(const std::shared_ptr<Material>& material, int sortingOrder, Vec3 center);
     void AddQuad(const EffectCorner (&corners)[4]);
     // A picture around a point, half as wide as `right` and half as high as `up`. One that faces the camera is pulled
-    // towards it, or the ground would cut off its lower end.
-    void AddPicture(Vec3 at, Vec3 right, Vec3 up, const Area& uv, Tint color, float additive, bool faces = false);
+    // towards it, or the ground would cut off its lower end. Of the picture only the part that is `shown` is drawn.
+    void AddPicture(Vec3 at, Vec3 right, Vec3 up, const Area& uv, Tint color, float additive, bool faces = false,
+                    const Area& shown = {0, 0, 1, 1});
 
     int CountBatches() const;  // draw calls that the picture will take, without shadows
 
@@ -70,6 +71,9 @@ private:
         int queue, order;
         float distance;
         std::uint32_t first, count;  // quads
+        bool isText = false;
+        // In software each pixel pays for all that its call reads, so pictures and texts go apart.
+        bool SharesCall(const Effect& other) const { return material == other.material && isText == other.isText; }
     };
     bool SeesShadow(Vec3 center, float radius) const;
     Figures& FiguresOf(const std::shared_ptr<Model>& model, const std::shared_ptr<Material>& material);

@@ -137,6 +137,27 @@ const Picture pictures[] = {
      }},
 };
 static_assert(std::size(pictures) <= columns * columns, "the sheet needs one more column");
+
+Area AreaOf(std::size_t index) {
+    const float size = 1.0f / columns;
+    return {float(index % columns) * size, 1 - float(index / columns + 1) * size, size, size};
+}
+
+Area shownParts[std::size(pictures)];  // in shares of a cell
+
+void MeasureShownPart(const ::Picture& sheet, int index) {
+    constexpr int blur = 6;  // pixels by which the smallest level spreads what it shows
+    const int column = index % columns * cell, row = index / columns * cell;
+    glm::ivec2 low(cell), high(0);
+    for (int y = 0; y < cell; ++y)
+        for (int x = 0; x < cell; ++x) {
+            if (sheet.At(column + x, row + y)[3] == 0) continue;
+            const glm::ivec2 pixel(x, cell - 1 - y);
+            low = glm::min(low, pixel), high = glm::max(high, pixel + 1);
+        }
+    const Vec2 from = Vec2(glm::max(low - blur, 0)) / float(cell), to = Vec2(glm::min(high + blur, cell)) / float(cell);
+    shownParts[index] = {from.x, from.y, to.x - from.x, to.y - from.y};
+}
 }  // namespace
 
 const std::shared_ptr<Texture>& EffectPictures::GetTexture() {
@@ -145,7 +166,7 @@ const std::shared_ptr<Texture>& EffectPictures::GetTexture() {
     ::Picture sheet;
     sheet.width = sheet.height = cell * columns;
     sheet.pixels.assign(std::size_t(sheet.width * sheet.height) * 4, 0);
-    for (int index = 0; index < int(std::size(pictures)); ++index)
+    for (int index = 0; index < int(std::size(pictures)); ++index) {
         for (int y = 0; y < cell; ++y)
             for (int x = 0; x < cell; ++x) {
                 // A seam stays empty, or neighbours would shine in.
@@ -159,6 +180,8 @@ const std::shared_ptr<Texture>& EffectPictures::GetTexture() {
                 std::uint8_t* pixel = &sheet.pixels[std::size_t(py * sheet.width + px) * 4];
                 pixel[0] = pixel[1] = pixel[2] = 255, pixel[3] = byte;
             }
+        MeasureShownPart(sheet, index);
+    }
     texture = Texture::FromPicture(std::move(sheet), {.mips = true});
     return texture;
 }
@@ -176,11 +199,17 @@ std::shared_ptr<Material> EffectPictures::GetMaterial(const std::shared_ptr<Text
 }
 
 Area EffectPictures::Find(std::string_view name) {
-    for (std::size_t i = 0; i < std::size(pictures); ++i) {
-        if (pictures[i].name != name) continue;
-        const float size = 1.0f / columns;
-        return {float(i % columns) * size, 1 - float(i / columns + 1) * size, size, size};
-    }
+    for (std::size_t i = 0; i < std::size(pictures); ++i)
+        if (pictures[i].name == name) return AreaOf(i);
     if (!name.empty()) Log::Warning("there is no effect picture {0}", name);
     return Find("glow");
+}
+
+Area EffectPictures::FindShown(const Material& material, const Area& uv) {
+    const Area whole{0, 0, 1, 1};
+    if (material.GetPicture("_MainTex") != GetTexture() || material.GetVector("_MainTex") != Vec4(1, 1, 0, 0))
+        return whole;
+    for (std::size_t i = 0; i < std::size(pictures); ++i)
+        if (AreaOf(i) == uv) return shownParts[i];
+    return whole;
 }

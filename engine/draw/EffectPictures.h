@@ -15,4 +15,7 @@ public:
     static std::shared_ptr<Material> GetMaterial(const std::shared_ptr<Texture>& texture = nullptr,
                                                  bool onFloor = false);
     static Area Find(std::string_view name);  // its place in the texture; a glow when there is none of that name
+    // What is not empty of the picture at that place, in shares of its size. All of it when the material shows another
+    // texture or moves this one.
+    static Area FindShown(const Material& material, const Area& uv);
 };

@@ -61,7 +61,8 @@ void SpriteView::Draw(DrawList& list) {
     const Vec3 at = GetNode().GetPosition();
     if (!list.Needs(at, glm::length(right) * size.x + glm::length(up) * size.y, false)) return;
     list.BeginEffect(GetMaterial(), GetSortingOrder(), at);
-    list.AddPicture(at, right * size.x * 0.5f, up * size.y * 0.5f, uv, Tint(color), additive, facesCamera);
+    list.AddPicture(at, right * size.x * 0.5f, up * size.y * 0.5f, uv, Tint(color), additive, facesCamera,
+                    EffectPictures::FindShown(*GetMaterial(), uv));
 }
 
 // Texts

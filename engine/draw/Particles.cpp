@@ -212,6 +212,7 @@ void Particles::Draw(DrawList& list) {
     const Vec3 center = Vec3(node[3]);
     const Vec3 flat[] = {glm::normalize(Vec3(node[0])), glm::normalize(Vec3(node[2]))};
     list.BeginEffect(GetMaterial(), GetSortingOrder(), center);
+    const Area shown = EffectPictures::FindShown(*GetMaterial(), uv);
     for (const Particle& p : particles) {
         const Vec3 at = movesWithNode ? Vec3(node * Vec4(p.place, 1)) : p.place;
         const float age = p.age / p.life, size = scale * (grow.keys.empty() ? 1 : grow.At(age)) * 0.5f;
@@ -235,6 +236,6 @@ void Particles::Draw(DrawList& list) {
         const Color over = fade.At(age);
         list.AddPicture(at, right * half.x, up * half.y, uv,
                         Tint(Color{p.color.r * over.r, p.color.g * over.g, p.color.b * over.b, p.color.a * over.a}),
-                        additive, facing == Facing::Camera);
+                        additive, facing == Facing::Camera, shown);
     }
 }

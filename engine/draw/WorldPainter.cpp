@@ -1,5 +1,7 @@
 #include "engine/draw/WorldPainter.h"
 
+#include <epoxy/gl.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -13,7 +15,8 @@ namespace {
 
 constexpr int shadowSize = 1024;
 constexpr int poseWidth = 256, poseRows = 512;  // texels: 43,690 joints at once
-constexpr int groundQueue = 1500, markQueue = 2000, seeThroughQueue = 2500, lastQueue = 1 << 30;  // upper ends
+constexpr int landQueue = 1200, groundQueue = 1500, markQueue = 2000, seeThroughQueue = 2500,
+              lastQueue = 1 << 30;  // upper ends
 
 Vec3 ToLight(Color color) { return {color.r * color.r, color.g * color.g, color.b * color.b}; }
 
@@ -124,6 +127,14 @@ void DrawModel(Model& model, int start, const std::vector<ModelInstance>& figure
         count += patch.count;
     }
     geometry.Draw(start + first, count);
+}
+
+// In software other threads draw, and begin only when they are told to: with what was called so far, while the rest is
+// prepared. Graphics cards need no telling, and some would pay for it.
+void HandOver() {
+    static const bool inSoftware =
+        std::string_view(reinterpret_cast<const char*>(glGetString(GL_RENDERER))).starts_with("llvmpipe");
+    if (inSoftware) glFlush();
 }
 
 }  // namespace
@@ -242,20 +253,13 @@ public:
         }
     }
 
-    // Neighbours that show the same material share a call.
     void DrawEffects(int to) {
         while (next < list.effects.size() && list.effects[next].queue < to) {
             const DrawList::Effect& first = list.effects[next];
             int count = 0;
-            WorldShaders::Needs needs;
-            for (; next < list.effects.size() && list.effects[next].material == first.material; ++next) {
-                const DrawList::Effect& effect = list.effects[next];
-                count += int(effect.count) * 6;
-                for (std::uint32_t quad = effect.first; quad < effect.first + effect.count; ++quad)
-                    (list.corners[quad * 4].glyph ? needs.glyphs : needs.picture) = true;
-            }
-            if (count == 0) continue;
-            Use(*first.material, WorldShaders::Use::Effect, needs);
+            for (; next < list.effects.size() && list.effects[next].SharesCall(first); ++next)
+                count += int(list.effects[next].count) * 6;
+            Use(*first.material, WorldShaders::Use::Effect, {.picture = !first.isText, .glyphs = first.isText});
             Fonts::GetTexture().Bind(0);
             Gpu::SetState({.blend = DrawState::Blend::Normal, .depthTest = first.queue >= seeThroughQueue});
             EffectGeometry().Draw(drawn, count);
@@ -266,6 +270,7 @@ public:
 private:
     void SortEffects() {
         using Effect = DrawList::Effect;
+        std::erase_if(list.effects, [](const Effect& effect) { return effect.count == 0; });
         std::sort(list.effects.begin(), list.effects.end(), [](const Effect& a, const Effect& b) {
             if (a.queue != b.queue) return a.queue < b.queue;
             if (a.order != b.order) return a.order < b.order;
@@ -301,8 +306,10 @@ private:
 void WorldPainter::Draw(DrawList& list, const WorldLight& light, float alpha, const Material* sky) {
     if (!Gpu::IsOn()) return;
     Pass pass(list, light, alpha);
-    pass.DrawFigures(0, groundQueue);
-    pass.DrawEffects(markQueue);  // marks lie on whatever ground there is, before anything stands on them
+    pass.DrawFigures(landQueue, groundQueue);  // water first: the land below it need not be painted
+    pass.DrawFigures(0, landQueue);
+    pass.DrawEffects(markQueue);      // marks lie on whatever ground there is, before anything stands on them
+    if (list.hasShadows) HandOver();  // the few figures of a page are not worth it
     pass.DrawFigures(groundQueue, lastQueue);
     if (sky) DrawSky(*sky, list.view, light);
     pass.DrawEffects(lastQueue);

@@ -173,16 +173,18 @@ void CanvasContent::UpdateUnseen() {
     if (UpdateSurroundings()) painted = false;
 }
 
-bool CanvasContent::CoversScreen() const {
-    return std::ranges::any_of(elements, [this](const Element& element) {
-        if (!element.isBackdrop || !element.shown || element.clip >= 0) return false;
-        if (GetAlpha(element.group) * element.graphic->GetColor().a < 1) return false;
+int CanvasContent::GetCovered() const {
+    int covered = 0;
+    for (const Element& element : elements) {
+        if (!element.isBackdrop || !element.shown || element.clip >= 0) continue;
+        if (GetAlpha(element.group) * element.graphic->GetColor().a < 1) continue;
         const Area area = ToPixels(element.graphic->GetRect().GetWorldArea());
         constexpr float rounded = 0.5f;
-        return IsPlain(element.node->GetMatrix()) && area.x < rounded && area.y < rounded &&
-               area.x + area.width > float(Window::GetWidth()) - rounded &&
-               area.y + area.height > float(Window::GetHeight()) - rounded;
-    });
+        if (IsPlain(element.node->GetMatrix()) && area.x < rounded && area.y < rounded &&
+            area.x + area.width > float(Window::GetWidth()) - rounded)
+            covered = std::max(covered, int(std::ceil(area.y + area.height - rounded)));
+    }
+    return covered;
 }
 
 std::optional<Area> CanvasContent::GetClip(int clip) const {

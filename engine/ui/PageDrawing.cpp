@@ -97,7 +97,9 @@ bool PageDrawing::UpdateContents(bool redrawAll) {
             continue;
         }
         changed = content.Update() || changed;
-        covered = content.CoversScreen();
+        const int pixels = content.GetCovered();
+        covered = pixels >= Window::GetHeight();
+        DrawPace::CoverLowerEnd(pixels);
         seen.push_back(*canvas);
     }
     return changed || seen != before;

@@ -20,7 +20,7 @@ public:
     bool Update();  // answers whether it may look different now
     void UpdateUnseen();
     void Repaint() { painted = false; }  // at the next Update
-    bool CoversScreen() const;           // by a Backdrop
+    int GetCovered() const;              // by a Backdrop: pixels from the screen's lower edge on
     void Draw();
     // From the topmost on; answers false when `take` has enough.
     void FindHits(Vec2 screen, std::vector<Node*>& hits);

@@ -3,11 +3,14 @@
 #include <fstream>
 
 #include "engine/assets/Assets.h"
+#include "engine/device/DrawPace.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/EffectPictures.h"
 #include "engine/draw/Flats.h"
 #include "engine/draw/ModelView.h"
 #include "engine/draw/Particles.h"
+#include "engine/draw/WorldPainter.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Nav.h"
@@ -160,6 +163,67 @@ TEST_F(WorldTest, WhatIsOutOfSightStillCastsItsShadowIntoThePicture) {
     };
     EXPECT_LT(red(3), red(-1) * 0.9f) << "the wall's";
     EXPECT_LT(red(-2.5f), red(-1) * 0.9f) << "the post's";
+}
+
+TEST_F(WorldTest, WhatIsLeftOutOfAnEffectPictureIsEmptyAtAnySize) {
+    constexpr int side = 160, rounded = 1;
+    if (!Window::Open(Window::Mode::Offscreen, side, side)) GTEST_SKIP() << "no software GLES context here";
+    const std::shared_ptr<Material> material = EffectPictures::GetMaterial();
+    const CameraView view(Mat4(1), glm::ortho(-1.0f, 1.0f, -1.0f, 1.0f, -1.0f, 1.0f));
+    const auto draw = [&](const Area& uv, const Area& shown, float half) {
+        DrawList list;
+        list.Begin(view, nullptr);
+        list.BeginEffect(material, 0, Vec3(0));
+        list.AddPicture(Vec3(0), {half, 0, 0}, {0, half, 0}, uv, Tint(Color{1, 1, 1, 1}), 0, false, shown);
+        RenderTarget target(side, side, {});
+        target.Begin();
+        Gpu::Clear(Color{0, 0, 0, 1}, true);
+        WorldPainter::Draw(list, WorldLight::OfPages());
+        target.End();
+        return target.Read().pixels;
+    };
+    for (const char* name : {"glow", "dot", "spark", "star", "smoke", "ring", "shock", "slash", "streak", "leaf",
+                             "flake", "shard", "rune", "crack", "forks", "beam", "arrow", "plus", "swirl"}) {
+        const Area uv = EffectPictures::Find(name), shown = EffectPictures::FindShown(*material, uv);
+        for (const float half : {0.06f, 0.2f, 1.0f}) {
+            const auto whole = draw(uv, {0, 0, 1, 1}, half), part = draw(uv, shown, half);
+            int most = 0;
+            for (std::size_t i = 0; i < whole.size(); ++i) most = std::max(most, std::abs(whole[i] - part[i]));
+            EXPECT_LE(most, rounded) << name << " " << half;
+        }
+    }
+    const Area uv = EffectPictures::Find("leaf");
+    EXPECT_LT(EffectPictures::FindShown(*material, uv).width, 0.6f);
+    const std::shared_ptr<Material> moved = material->Copy();
+    moved->SetOffset("_MainTex", {0.5f, 0});
+    EXPECT_EQ(EffectPictures::FindShown(*moved, uv), (Area{0, 0, 1, 1}));
+}
+
+TEST_F(WorldTest, ABarAcrossTheLowerEndSparesTheWorldBehindItAndNoMore) {
+    if (!Window::Open(Window::Mode::Offscreen, 375, 667)) GTEST_SKIP() << "no software GLES context here";
+    MakeCamera({0, 0, -60}, {0, 0, 1})->background = {0, 0, 1, 1};
+    Node* figure = MakeFigure({0, -25, 0});
+    figure->SetLocalScale(50);
+    Node* page = Template::Read(R"(<Node fill="0"><Canvas/><CanvasGroup/><Image name="Bar" anchor="bottom wide"
+        size="0 100" color="#00ff00"><Backdrop/></Image></Node>)",
+                                "page.xml")
+                     ->Make();
+    const auto seesFigure = [&](int row) {
+        RunFrame();
+        const Picture seen = RenderTarget::Screen().Read();
+        const std::uint8_t* pixel = seen.At(180, 666 - row);
+        return pixel[0] > pixel[1] && pixel[0] > pixel[2];
+    };
+    EXPECT_FALSE(seesFigure(49));
+    EXPECT_TRUE(seesFigure(50));
+    EXPECT_EQ(DrawPace::GetCoveredEnd(), 50);
+    page->Get<CanvasGroup>()->alpha = 0.5f;
+    RunFrame();
+    EXPECT_EQ(DrawPace::GetCoveredEnd(), 0) << "the world shows through";
+    page->Get<CanvasGroup>()->alpha = 1;
+    page->Find("Bar")->SetLocalPosition({0, 10, 0});
+    RunFrame();
+    EXPECT_EQ(DrawPace::GetCoveredEnd(), 0) << "it slides in";
 }
 
 // Seen from above, ahead is up: a quarter of a disc, half filled.
