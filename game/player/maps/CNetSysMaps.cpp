@@ -175,9 +175,8 @@ Rec<SGMapOneCS> CNetSys::GetCurOffMap() const {
 }
 
 std::uint32_t CNetSys::GetOfflineMap() {
-    if (mapCS->set_off_map->id != 0) return mapCS->set_off_map->id;
-    SetMapEffect(OfflineRewards::offlineMapBase + 1, firstChapterKills);
-    return mapCS->cur_off_map->id;
+    if (mapCS->set_off_map->id == 0) SetMapEffect(OfflineRewards::offlineMapBase + 1, firstChapterKills);
+    return mapCS->set_off_map->id;
 }
 
 bool CNetSys::IsInOffMap(std::uint32_t mapId) const {

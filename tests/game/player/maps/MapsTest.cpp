@@ -92,6 +92,12 @@ TEST_F(Maps, TheBestRecordChoosesTheOfflineMap) {
     EXPECT_EQ(Net().GetOfflineMap(), secondRest) << "of equal ones the later";
 }
 
+TEST_F(Maps, TheOfflineMapThatIsToldFirstIsTheOneThatPays) {
+    WinUntil(112002);
+    const std::uint32_t told = OfflineRewards::GetCurMapData()->mapid;
+    EXPECT_EQ(told, OfflineRewards::GetCurMapData()->mapid);
+}
+
 TEST_F(Maps, StonesChangeABoxOnlyWhenTheyAreThere) {
     FakePlayerPages().sceneMap = 322005;
     const Rec<SGMapBoxOneCS> box = Net().SetMapBox(7, 2002);
