@@ -58,6 +58,9 @@ affix(300001, { "精英怪物+{0}%", "精英怪物+{0}%", "{0}% more elites" }, 
   { affixTarget = ELITE, drop_rate = 6, rate = 90 })
 affix(300002, { "精英生命+{0}%", "精英生命+{0}%", "Elites have {0}% more life" }, between(20, 60, "hp", Multiplies),
   { affixTarget = ELITE, drop_rate = 6, rate = 60 })
+-- Only the lamps of the road have this one (maps.lua).
+affix(300004, { "首领生命+{0}%", "首領生命+{0}%", "The boss has {0}% more life" }, between(100, 500, "hp", Multiplies),
+  { affixTarget = BOSS, rate = 0 })
 affix(300003, { "首领伤害+{0}%", "首領傷害+{0}%", "The boss deals {0}% more damage" }, between(10, 40, "dam", Multiplies),
   { affixTarget = BOSS, drop_rate = 8, rate = 60 })
 affix(400001, { "路边有宝箱", "路邊有寶箱", "There are wayside chests" }, between(1, 1, "dropNum"),

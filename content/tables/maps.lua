@@ -55,19 +55,24 @@ local GUIDE_DROPS = {
   [7001] = "223;1;100#101;3;100",  -- a green map
 }
 
--- Those of the first hour have one wave before the boss, and ask for no kills between their lamps.
+-- Those of the first hour ask for no kills between their lamps.
 local SHORT_CHAPTERS = 5
--- From the eighth chapter on there are three. So one lucky visit does not light the lamps of the next day as well.
-local function bossWave(chapter) return chapter.number <= SHORT_CHAPTERS and 2 or chapter.number < 8 and 3 or 4 end
 
--- The clock is the gate of a lamp. Beyond the Holt it is so short that a hero has to be some levels above the boss:
--- there each level adds much to his blows, so a day's levels outweigh any luck. From lamp 150 on, where a day brings
--- fewer lamps, it is a little longer, and towards the end it grows long again, since no hero gets above the last level.
+-- Beyond the Holt a boss lasts for minutes. So a stronger hero lights more lamps in an hour, and who gets too far ahead
+-- of his strength is slowed down before he is stopped. The boss of a land is tougher by himself.
+local function bossLife(chapter, lamp)
+  local level = levelOf(chapter.number, lamp)
+  local more = 300 * Ramp(level, 50, 80) + 450 * Ramp(level, 110, 200)
+  return more > 0 and "300004;" .. Whole(lamp == LAMPS and 0.4 * more or more) or nil
+end
+
+-- The clock leaves a hero a third more than he is used to need: he may be weaker for a day, since he has put on the
+-- wrong thing. Towards the end it leaves him more, since no hero gets above the last level.
 -- By his body, one boss takes longer than another. The clock makes up for it, so that no lamp is a wall.
-local TAKES = { 1.05, 1, 0.92, 1.1, [9] = 1.3 }
+local TAKES = { 1.06, 1, 0.92, 1, [9] = 1 }
 local function bossSeconds(chapter, lamp)
   local level = levelOf(chapter.number, lamp)
-  local seconds = 70 - 33 * Ramp(level, 50, 95) + 4 * Ramp(level, 150, 158) + 39 * Ramp(level, 198, LAST_LEVEL)
+  local seconds = 70 + 130 * Ramp(level, 50, 80) + 150 * Ramp(level, 110, 200) + 45 * Ramp(level, 198, LAST_LEVEL)
   return Whole(seconds * TAKES[lamp == LAMPS and 9 or elderBody(chapter, lamp)])
 end
 
@@ -81,8 +86,8 @@ for _, chapter in ipairs(CHAPTERS) do
       id = MainMap(chapter.number, lamp), gate = lamp,
       next_id = lamp < LAMPS and MainMap(chapter.number, lamp + 1) or not last and MainMap(chapter.number + 1, 1)
         or lamp == LAMPS and MainMap(chapter.number, lamp + 1) or 0,
-      auto_boss = bossWave(chapter), boss_id = boss(chapter, lamp),
-      boss_time = bossSeconds(chapter, lamp),
+      auto_boss = 2, boss_id = boss(chapter, lamp),
+      boss_time = bossSeconds(chapter, lamp), map_affix = bossLife(chapter, lamp),
       spawn_duration = 0,
       open_talent_point = math.min(chapter.number, 24),
       guide_id = GUIDE_BEHIND[MainMap(chapter.number, lamp)],
@@ -113,7 +118,7 @@ for _, chapter in ipairs(CHAPTERS) do
   local paid = c == 1 and 0.2 or 0.5
   Map(title(With(basics(chapter, level), {
     id = 420000 + c, map_type = "E_OffMap", next_id = 430000 + c,
-    boss_kill_num = c <= SHORT_CHAPTERS and 0 or 50,
+    boss_kill_num = c <= SHORT_CHAPTERS and 0 or 40,
     exp = Whole(ExpPerKill(level) * paid), coin = Whole(CoinsPerKill(level) * paid),
     boss_id = boss(chapter, 1), boss_time = 60, auto_boss = 0,
     drop = table.concat(away, "#"), spwan_num = 24, spawn_duration = 4,

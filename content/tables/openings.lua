@@ -30,5 +30,5 @@ for night, level in ipairs(DEGREES) do
   FuncUnlock { id = 2200 + night, unlock_map = LampOfLevel(level + 3), message_tip = 400104 }
 end
 -- Breakthroughs of slots and skills, one for every ten levels. They open before anybody needs them.
-for step = 1, #CHAPTERS do FuncUnlock { id = 3000 + step, unlock_map = LampOfLevel(10 * step - 5),
+for step = 1, #CHAPTERS do FuncUnlock { id = 3000 + step, unlock_map = LampOfLevel(10 * step - 5 * math.min(step, 4)),
   message_tip = 400104 } end

@@ -1,5 +1,7 @@
 #include "tools/playtest/road/Outfit.h"
 
+#include <cmath>
+
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
 #include "game/core/rules/GameItemHelper.h"
@@ -27,10 +29,18 @@ namespace {
 using Slot = Rec<SGRoleSlotDataCS>;
 constexpr int levelsAhead = 10;           // a piece is kept so long for its level
 constexpr std::uint32_t goodQuality = 3;  // below it a touchstone is worth the try
-constexpr int goodSockets = 3;
+constexpr int goodSockets = 4;
+constexpr int levelOfGrownSkills = 31;   // before it new gear does more than any assist
+constexpr double worthOfASocket = 1.2;   // the assist in it makes a skill so much stronger
+constexpr double worthOfTraining = 1.6;  // the assists that he has trained fit the sockets of the piece he wears
 
 int Level() { return int(Net().GetLevel()); }
+bool CaresForSockets() { return Level() >= levelOfGrownSkills; }
 ItemBase WornIn(ItemSlot slot) { return ItemBase(Net().GetCurrentRoleSlotData(int(slot))); }
+std::uint32_t MainSkillOf(ItemSlot slot) {
+    const auto worn = Net().GetCurrentRoleSlotData(int(slot));
+    return worn && worn->one ? worn->one->equip_skill : 0;
+}
 
 void WorkOn(const Slot& slot) {
     const auto use = [&](Stone stone) {
@@ -40,8 +50,11 @@ void WorkOn(const Slot& slot) {
     };
     while (slot->one->quality < goodQuality && use(Stone::Touch)) {
     }
-    const int sockets = std::min(goodSockets, int(ItemBase(slot).equipTab->equip_holes));
-    while (slot->slot == int(ItemSlot::E_Weapon) && slot->one->equip_hole < sockets && use(Stone::Hole)) {
+    const int wanted = CaresForSockets() ? goodSockets : goodSockets - 1;
+    const int sockets = std::min(wanted, int(ItemBase(slot).equipTab->equip_holes));
+    const bool hasMainAttack =
+        slot->slot == int(ItemSlot::E_Weapon) || (slot->slot == int(ItemSlot::E_Body) && CaresForSockets());
+    while (hasMainAttack && slot->one->equip_hole < sockets && use(Stone::Hole)) {
     }
 }
 
@@ -140,13 +153,18 @@ void WriteMonsterBook() {
 int WearWhatIsBetter(Res_Table::EquipType weapon) {
     if (!IsOpen(Opening::Equipment)) return 0;
     const auto worth = [weapon](const ItemBase& piece) {
+        const bool isTrained = piece.IsWearEquip() && piece.EquipHole() >= goodSockets;
+        const double ofSockets = std::pow(worthOfASocket, piece.EquipHole()) * (isTrained ? worthOfTraining : 1);
         return std::tuple(!piece.IsNullData(), piece.Slot() == ItemSlot::E_Weapon && piece.EquipType() == weapon,
-                          piece.EquipCombat());
+                          piece.EquipCombat() * (CaresForSockets() ? ofSockets : 1));
     };
     int worn = 0;
     for (const ItemBase& piece : BagLists::GetListByType(ItemType::E_Equip)) {
         if (piece.PutLevel() > Level() || worth(piece) <= worth(WornIn(piece.Slot()))) continue;
+        const std::uint32_t mainSkill = MainSkillOf(piece.Slot());
         Net().PutOnEquip(piece);
+        if (mainSkill != 0 && mainSkill != MainSkillOf(piece.Slot()) && CaresForSockets())
+            Net().ChangeEquipMainSkill(WornIn(piece.Slot()), mainSkill);  // he goes on with what he fights with
         ++worn;
     }
     return worn;

@@ -30,6 +30,7 @@ constexpr double morning = 8, noon = 13, evening = 21;
 constexpr double glance = 1;                 // seconds until he answers a window
 constexpr double longestFight = 8 * minute;  // then he leaves
 constexpr int lampsAChapter = 10;
+constexpr double nearlyFelled = 0.15;  // of a boss's life: he tries again at once
 
 BattleCourse& Course() { return *BattleCourse::Instance(); }
 Rec<ResMapData> NextLamp() { return GetRecordById<ResMapData>(Net().GetMainMapId()); }
@@ -222,7 +223,7 @@ Wayfarer::Fight Wayfarer::FightItOut() {
     const std::uint32_t map = Net().GetCurMapId();
     const double start = Now();
     const std::int64_t kills = Course().allKills;
-    double bossCame = 0, bossSeconds = 0, bossLife = 1;
+    double bossCame = 0, bossSeconds = 0;
     Fight fight;
     Object watcher;
     play.GetGame().onFrame.Add(&watcher, [&] {
@@ -233,7 +234,7 @@ Wayfarer::Fight Wayfarer::FightItOut() {
         if (const Ref<Monster> boss = Course().GetBoss()) {
             if (bossCame == 0) bossCame = Now();
             bossSeconds = Now() - bossCame;
-            bossLife = ShareOfLife(*boss);
+            fight.bossLife = ShareOfLife(*boss);
         }
     });
     Settle();
@@ -241,18 +242,20 @@ Wayfarer::Fight Wayfarer::FightItOut() {
     if (habits.tellsFights)
         out << Format("  map {0} {1}: {2} s, {3} kills, boss {4} s to {5}%, hero down to {6}%; {7}\n", map,
                       fight.won ? "won" : "lost", int(fight.seconds), Course().allKills - kills, int(bossSeconds),
-                      int(100 * bossLife), int(100 * fight.leastLife), DescribeHero());
+                      int(100 * fight.bossLife), int(100 * fight.leastLife), DescribeHero());
     return fight;
 }
 
+// False when he should do something else first.
 bool Wayfarer::TryLamp() {
     const int before = CountLamps();
+    Fight fight;
     if (!play.GetGame().RunUntil([] { return Course().monsterKillNum >= Course().GetKillsNeeded(); }, longestFight))
         throw PlayFailure(Format("he cannot clear map {0} for the next lamp", Maps().mapid));
     Settle();
-    if (CountLamps() == before && Course().ChallengeMainMap() == BattleCourse::Challenge::Started) FightItOut();
+    if (CountLamps() == before && Course().ChallengeMainMap() == BattleCourse::Challenge::Started) fight = FightItOut();
     losses += CountLamps() == before;
-    return CountLamps() > before;
+    return CountLamps() > before || fight.bossLife < nearlyFelled;
 }
 
 // The last thing before he leaves, when he is strongest.

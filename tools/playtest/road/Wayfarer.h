@@ -2,8 +2,8 @@
 // The sensible player, who walks the road by real fights. He is there for an hour on the first day and three times ten
 // minutes on later ones, follows the guide, collects, wears what is better and spends. Morning and evening belong to
 // the road, noon to the Boss Grounds, the stair and a place. After a lost lamp he plays a place or hosts a map before
-// he tries again. He ends a fight that he has begun, and takes that time off his next visit. He never pays and
-// watches no video.
+// he tries again, unless the boss had nearly fallen. He ends a fight that he has begun, and takes that time off his
+// next visit. He never pays and watches no video.
 //
 //     Wayfarer player(play, {}, std::cout);
 //     player.Walk(30);
@@ -31,6 +31,7 @@ public:
         bool won = false;
         double seconds = 0;
         double leastLife = 1;  // the hero's, as a share
+        double bossLife = 1;   // what the boss kept
     };
     Fight FightItOut();  // on the map that has just been asked for
 
