@@ -244,11 +244,11 @@ local FROZEN_STEPS = says(Adds("agile10ToIceDam", 1), { "每10点敏捷增加{0}
 local SOONER = says(Raises("dotDurPt", 8), { "你造成的持续伤害，间隔缩短{0}%", "你造成的持續傷害，間隔縮短{0}%",
   "Your lasting damage strikes at intervals {0}% shorter" })
 local OWED = { brief("击败时", Raises("dam", 6), { "击败敌人后5秒内，物理伤害+{0}%", "擊敗敵人後5秒內，物理傷害+{0}%",
-  "A kill gives {0}% more physical damage for 5 s" }) }
+  "A kill gives +{0}% physical damage for 5 s" }) }
 local CHASED = { brief("被伤害时", Raises("moveSpeed", 10), { "受伤后5秒内，移动速度+{0}%", "受傷後5秒內，移動速度+{0}%",
-  "A wound makes you {0}% faster for 5 s" }) }
+  "A wound gives +{0}% speed for 5 s" }) }
 local BRACES = { Adds("block", 4), brief("格挡时", Raises("def", 20), { "格挡后5秒内，护甲+{0}%", "格擋後5秒內，護甲+{0}%",
-  "A block gives {0}% more armour for 5 s" }) }
+  "A block gives +{0}% armour for 5 s" }) }
 local HOLDS = { lays(PALSY, "暴击时", ENEMY, 1.5, 8, { "暴击使敌人瘫痪1.5秒，每8秒一次", "暴擊使敵人癱瘓1.5秒，每8秒一次",
   "Criticals palsy foes for 1.5 s, every 8 s" }), Adds("damByTargetPalsyPt", 10) }
 local TAUNTS = { lays(TAUNT, "暴击时", ENEMY, 4, 4, { "暴击嘲讽敌人4秒，每4秒一次", "暴擊嘲諷敵人4秒，每4秒一次",

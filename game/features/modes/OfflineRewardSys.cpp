@@ -19,6 +19,7 @@ namespace {
 constexpr std::uint32_t mapListStep = 8005;
 constexpr int leastCells = 25;
 constexpr int expText = 10394, coinText = 10395, recordText = 10396, awayText = 10397, noCardText = 10425;
+constexpr int nothingYetText = 803354;
 constexpr std::pair<MonthCardType, int> cardTexts[] = {{MonthCardType::CardOne, 10421},
                                                        {MonthCardType::CardTwo, 10422},
                                                        {MonthCardType::CardThree, 10423},
@@ -136,6 +137,7 @@ void OfflineRewardSys::RaiseLimit() {
 
 // The video pays also when the page was closed meanwhile.
 void OfflineRewardSys::TakeWithBonus() {
+    if (Net().offlineRewards.GetOfflineTime() <= 0) return MessageTipSys::ShowMessage(nothingYetText);
     AdController::Instance()->ShowPosAds(AdType::OffTimeEx, [self = Ref<OfflineRewardSys>(this)] {
         if (self) self->Take(true);
     });

@@ -155,8 +155,8 @@ void FillBonus(PetBonusView& view, const SGPetOneCS& pet) {
 }
 
 void FillGain(PetBonusGainView& view, const PetGrowth& growth) {
-    view.BeforeAddTxts->SetText(OverProperties("{0} +{1}%", growth.before->bonus(), "\n"));
-    view.AfterAddTxts->SetText(OverProperties("+{1}%", growth.after->bonus(), "\n"));
+    view.BeforeAddTxts->SetText(OverProperties("{0} +{1:0.##}%", growth.before->bonus(), "\n"));
+    view.AfterAddTxts->SetText(OverProperties("+{1:0.##}%", growth.after->bonus(), "\n"));
 }
 
 void ShowStock(PriceView& view, std::uint32_t item, int needed) {

@@ -13,7 +13,6 @@
 
 namespace {
 constexpr int starRoseText = 100219, mostStarsText = 100261, warningStartText = 100266, warningEndText = 100271;
-constexpr float bonusOfAStar = 1;  // percent, as announced whatever the material
 constexpr float improvedScale = 1.4f;
 
 // A line for each thing that makes the pet worth keeping.
@@ -28,6 +27,12 @@ std::string ListMerits(const SGPetOneCS& pet) {
     for (const auto& merit : merits)
         if (merit.value > merit.ordinary) lines += PageText(merit.text, merit.value) + "\n";
     return lines;
+}
+
+std::string DescribeGain(const SGPetOneCS& pet, const SGPetOneCS& material) {
+    const Rec<SGPetOneCS> fed = pet.Clone();
+    fed->extra_bonus_star += PetRules::StarGain(pet, material);
+    return PetCells::OverProperties("{0} +{1:0.##}%", fed->bonus() - pet.bonus(), "\n");
 }
 
 void ShowSide(StarupItemView& side, const Rec<SGPetOneCS>& pet) {
@@ -76,15 +81,15 @@ void PetSys::BindStarUp() {
 
 void PetSys::UpdateStarupPanel(std::int64_t chosen) {
     const PetStarUpView& panel = *CtrlUI->PetStarUpPanel;
-    const Rec<SGPetOneCS> material = Net().GetPetByUniqueID(chosen);
+    const Rec<SGPetOneCS> pet = runningpet(), material = Net().GetPetByUniqueID(chosen);
     const bool possible = Net().PetStarupRed(clicked_pet_id);
     star_choosen_pet_id = chosen;
-    ShowSide(*panel.Anchor_L, runningpet());
+    ShowSide(*panel.Anchor_L, pet);
     ShowSide(*panel.Anchor_R, material);
     Show(panel.Anchor_R->Red, possible && !material);
     Show(panel.StarupRed, possible && material);
     Show(panel.StarHint, !material);
-    panel.StarAddPropertyTxt->SetText(material ? PetCells::OverProperties("{0} +{1}%", bonusOfAStar, "\n") : "");
+    panel.StarAddPropertyTxt->SetText(pet && material ? DescribeGain(*pet, *material) : "");
 }
 
 void PetSys::StarupChoosePanelEnter() {

@@ -30,8 +30,7 @@ void ResetSkills(SGPetOneCS& pet) {
 }
 
 // False when a star found no talent to open or to raise.
-bool AddStars(SGPetOneCS& pet, int stars) {
-    const int gain = std::clamp(PetRules::StarLimit(pet.quality) - pet.star, 0, stars);
+bool AddStars(SGPetOneCS& pet, int gain) {
     pet.star += gain;
     pet.extra_bonus_star += gain;
     if (pet.talentNum < PetRules::TalentNumLimit1)
@@ -78,7 +77,7 @@ Rec<PetGrowth> CNetSys::PetStarup(std::int64_t origin, std::int64_t add) {
     }
     auto growth = Rec<PetGrowth>::Make();
     growth->before = pet->Clone();
-    const bool exhausted = !AddStars(*pet, std::max(material->star, 1));
+    const bool exhausted = !AddStars(*pet, PetRules::StarGain(*pet, *material));
     growth->after = pet->Clone();
     growth->returns = PetRules::GetReturns(*material, exhausted);
     rolePlayerCS->pet->pet_pools.Remove(material);

@@ -202,6 +202,9 @@ int PetRules::GetAwakenlvupNum(int tolevel) { return 2 * tolevel + 1; }
 int PetRules::AwakenMatNum(int awakenlevel) { return GetAwakenlvupNum(awakenlevel + 1); }
 int PetRules::RefreshCost() { return Config(ConfigId::petRefreshPrice); }
 int PetRules::StarLimit(int quality) { return quality >= HighQuality ? mostStarsOfHigh : mostStars; }
+int PetRules::StarGain(const SGPetOneCS& pet, const SGPetOneCS& material) {
+    return std::clamp(StarLimit(pet.quality) - pet.star, 0, std::max(material.star, 1));
+}
 
 int PetRules::PetReturnRecruitStone(const SGPetOneCS& pet, bool returnall) {
     const Rec<ResPetData> row = GetResPet(pet.pet_id);

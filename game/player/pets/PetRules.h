@@ -111,7 +111,8 @@ public:
 
     // Steps of growth that several operations share.
     static int StarLimit(int quality);
-    static Rec<ResPetAwakenData> GetNextAwakening(const SGPetOneCS& pet);  // none after the last
+    static int StarGain(const SGPetOneCS& pet, const SGPetOneCS& material);  // when it is fed with that one
+    static Rec<ResPetAwakenData> GetNextAwakening(const SGPetOneCS& pet);    // none after the last
     static void AwakenSkill(SGPetOneCS& pet, const ResPetAwakenData& row);
     static bool OpenTalent(SGPetOneCS& pet);  // one more on every page; false, and no change, when they have run out
     // Every star opens or raises a talent. Those that find none wait for the talent of the next awakening; false then.

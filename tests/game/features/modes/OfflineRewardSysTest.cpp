@@ -48,6 +48,8 @@ TEST_F(OfflineRewardSysTest, EightHoursAwayPayWhatThePageShowsOnce) {
     Open();
     EXPECT_EQ(Shown(AppHelper::coin_stone), 0);
     Picture("offline-empty");
+    Tap("WatchAdBtn");
+    EXPECT_TRUE(WasTold(803354)) << "no video is spent on nothing";
 }
 
 TEST_F(OfflineRewardSysTest, VideosRaiseTheLimitAndAddAHalf) {
