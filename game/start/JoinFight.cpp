@@ -43,9 +43,7 @@ class Answers : public AboveFight {
         };
         StorySys::Open(NPCType::GodNPC, answer, keeperSeconds);
     }
-    void OfferLeftLoot() override {
-        if (!Hosting::IsOn()) UIBagTempSys::OpenSysTry();
-    }
+    void OfferLeftLoot() override { Hosting::IsOn() ? UIBagTempSys::OfferLater() : UIBagTempSys::OpenSysTry(); }
     void AddTaskProgress(std::uint32_t target, int count) override {
         TaskSys::TryAddTaskProgress(target, std::uint32_t(count));
     }

@@ -9,6 +9,8 @@
 #include "game/features/common/hud/AdBuffTimer.h"
 #include "game/features/common/hud/FoldOutColumn.h"
 #include "game/features/guide/GuideSys.h"
+#include "game/features/hosting/Hosting.h"
+#include "game/features/items/bag/UIBagTempSys.h"
 #include "game/features/modes/EndLessAreaSys.h"
 #include "game/features/modes/OfflineRewardSys.h"
 #include "game/fight/display/CameraMotion.h"
@@ -34,6 +36,13 @@ void OpenReturnPage() {
         OfflineRewardSys::OpenOfflineSys(true);
     else if (maps.lastMapTab->map_type == MapTypeEnum::E_EndlessMap)
         EndLessAreaSys::OpenEndlessArea();
+}
+
+// Room for what waits is made on other pages, and autoplay ends when it likes.
+void OfferLootOnTheRoad() {
+    const MapSceneSys& maps = *MapSceneSys::Instance();
+    const bool isOnTheRoad = maps.HasEnterMap() && maps.MapType() == MapTypeEnum::E_OffMap;
+    if (isOnTheRoad && !CGameRoot::IsOverSysOn() && !Hosting::IsOn()) UIBagTempSys::OpenSysTry();
 }
 }  // namespace
 
@@ -106,7 +115,9 @@ void UIBattleSys::SysUpdate() {
 }
 
 void UIBattleSys::SysUpdateOne() {
-    if (CtrlUI) UpdateAdBuff();
+    if (!CtrlUI) return;
+    UpdateAdBuff();
+    OfferLootOnTheRoad();
 }
 
 void UIBattleSys::UpdateAdBuff() {

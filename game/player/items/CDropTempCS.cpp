@@ -114,6 +114,10 @@ std::int64_t CDropTempCS::CountWaiting() const {
     return pieces;
 }
 
+bool CDropTempCS::HasRoomForWaiting() const {
+    return std::ranges::any_of(waiting, [](const SGReward& row) { return CountFitting(row) > 0; });
+}
+
 std::string CDropTempCS::TellWaiting() const {
     return waiting.empty() ? "" : Format(GameItemHelper::GetPageValue(waitingText), CountWaiting());
 }

@@ -17,6 +17,7 @@ public:
     void Clean();             // of the running map's drops
 
     std::int64_t CountWaiting() const;
+    bool HasRoomForWaiting() const;   // for one piece at least
     std::string TellWaiting() const;  // that the bag is full, and how many pieces wait; empty when none does
 
     // One row for each item and quality, in the order they first came.

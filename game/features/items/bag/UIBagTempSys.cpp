@@ -24,7 +24,7 @@ void UIBagTempSys::Describe(Class<UIBagTempSys>& c) {
 List<SGReward> UIBagTempSys::GetOffered() const {
     const CDropTempCS& bag = CDropTempCS::Current();
     List<SGReward> offered = bag.list;
-    if (!knowsWaiting) Append(offered, bag.waiting);
+    if (!knowsWaiting || bag.HasRoomForWaiting()) Append(offered, bag.waiting);
     return offered;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Offers the drops of a fight that was lost, or that the game did not live to finish; once a start also the equipment
-// that waits for room. The temporary bag itself is CDropTempCS.
+// Offers the drops of a fight that was lost, or that the game did not live to finish, and the equipment that waits for
+// room: whenever a piece of it fits, and once after a start or autoplay. The temporary bag itself is CDropTempCS.
 #include "game/core/resources/PageSys.h"
 #include "game/player/items/CDropTempCS.h"
 
@@ -13,6 +13,7 @@ public:
     static void Describe(Class<UIBagTempSys>& c);
 
     static void OpenSysTry();  // only when something was left
+    static void OfferLater() { Instance()->knowsWaiting = false; }
     static void OpenSys() { CGameRoot::OverlapState(SystemEnum::BagTemp); }
     static void CloseSys() { CGameRoot::CloseOverlapState(SystemEnum::BagTemp); }
 
@@ -26,5 +27,5 @@ protected:
 
 private:
     List<SGReward> GetOffered() const;
-    bool knowsWaiting = false;  // each result takes of what waits as much as there is room for
+    bool knowsWaiting = false;  // and that the bag is full
 };

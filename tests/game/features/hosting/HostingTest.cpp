@@ -7,6 +7,7 @@
 #include "game/features/hosting/worldmap/MapInfoSys.h"
 #include "game/features/modes/RewardAndWords.h"
 #include "game/fight/display/CameraMotion.h"
+#include "game/player/items/CDropTempCS.h"
 #include "tools/playtest/play/Holdings.h"
 #include "twins/activities.h"
 #include "twins/items.h"
@@ -333,6 +334,42 @@ TEST_F(HostedPlayTest, AtHomeEachRunCostsOneTicketAndOneOfTheDaysRuns) {
     EXPECT_TRUE(WasTold(100168));
     EXPECT_EQ((std::array{Held(ticket), Net().GetLastMapHostNum()}), (std::array{3, 0}));
     EXPECT_TRUE(IsMapDrawn());
+}
+
+TEST_F(HostedPlayTest, LootWithoutRoomIsOfferedAfterAutoplayAndWhenSomeFits) {
+    constexpr std::uint32_t sword = 510106, pink = 4;
+    constexpr int bagIsFull = 803623;
+    const std::uint32_t ticket = AppHelper::ticket_guji_1;
+    const auto isOffered = [] { return IsOpen(SystemEnum::BagTemp); };
+    const auto takeAndWait = [&] {
+        Tap("TakeBtn");
+        EXPECT_TRUE(WasTold(bagIsFull));
+        RunSeconds(3);
+        EXPECT_FALSE(isOffered()) << "the bag is still full";
+    };
+    LaunchWith(60, {{ticket, 1}});
+    Net().bagEquipCS->capacity = Net().bagEquipCS->array.Count();
+    CDropTempCS::Current().waiting = {{sword, 3, pink}};
+    ASSERT_TRUE(RunUntil(isOffered));
+    takeAndWait();
+
+    Visit("ShiLuoGuJi");
+    Tap("BtnTuoGuan");
+    ASSERT_TRUE(LeavesTheMap() && ArrivesOn(MapId()));
+    Fall();
+    ASSERT_TRUE(RunUntil([] { return !Hosting::IsOn(); }, 30));
+    ASSERT_TRUE(RunUntil(isOffered));
+    Picture("loot-after-autoplay");
+    takeAndWait();
+
+    CGameRoot::OverlapState(SystemEnum::Bag);
+    ++Net().bagEquipCS->capacity;
+    RunSeconds(3);
+    EXPECT_FALSE(isOffered()) << "over another page";
+    CGameRoot::CloseAllOverlapState();
+    ASSERT_TRUE(RunUntil(isOffered));
+    takeAndWait();
+    EXPECT_EQ(CDropTempCS::Current().CountWaiting(), 2);
 }
 
 TEST_F(HostedPlayTest, TheWaitingMaskCountsItsDotsUntilTheMapsAreSettled) {
