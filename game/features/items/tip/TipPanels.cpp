@@ -72,7 +72,8 @@ void FillSkill(UIEquipTipPanelView& panel, const ItemBase& piece, const TipPanel
     if (!skill) return;
     UIManager::Instance()->LoadUITextrue(*panel.SkillIcon, *skill);
     SetPicture(panel.SkillIType, GameItemHelper::GetSkillType(*skill));
-    panel.Skillname->SetText(skill->name() + (options.weaponFit ? WeaponNotes::BehindSkill(piece) : ""));
+    const std::string note = options.weaponFit ? std::string(Trim(WeaponNotes::BehindSkill(piece))) : "";
+    panel.Skillname->SetText(note.empty() ? skill->name() : skill->name() + "\n" + note);
     panel.SkillDesc->SetText(skill->desc());
     panel.SkillLevel->SetText(options.skillLevel ? MainSkillLevel(piece.Slot()) : "");
     ItemCells::SetHolePanel(*panel.HolesPanel, piece);
