@@ -43,7 +43,11 @@ class Answers : public AboveFight {
         };
         StorySys::Open(NPCType::GodNPC, answer, keeperSeconds);
     }
-    void OfferLeftLoot() override { Hosting::IsOn() ? UIBagTempSys::OfferLater() : UIBagTempSys::OpenSysTry(); }
+    // A player who looks at another page gets it when he is back on the battle screen.
+    void OfferLeftLoot() override {
+        if (Hosting::IsOn()) return UIBagTempSys::OfferLater();
+        if (CGameRoot::GetState() == SystemEnum::Battle) UIBagTempSys::OpenSysTry();
+    }
     void AddTaskProgress(std::uint32_t target, int count) override {
         TaskSys::TryAddTaskProgress(target, std::uint32_t(count));
     }

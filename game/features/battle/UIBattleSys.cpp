@@ -42,7 +42,8 @@ void OpenReturnPage() {
 void OfferLootOnTheRoad() {
     const MapSceneSys& maps = *MapSceneSys::Instance();
     const bool isOnTheRoad = maps.HasEnterMap() && maps.MapType() == MapTypeEnum::E_OffMap;
-    if (isOnTheRoad && !CGameRoot::IsOverSysOn() && !Hosting::IsOn()) UIBagTempSys::OpenSysTry();
+    const bool isWatched = CGameRoot::GetState() == SystemEnum::Battle && !CGameRoot::IsOverSysOn();
+    if (isOnTheRoad && isWatched && !Hosting::IsOn()) UIBagTempSys::OpenSysTry();
 }
 }  // namespace
 

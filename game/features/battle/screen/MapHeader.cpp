@@ -147,6 +147,8 @@ void MapHeader::Update() {
     const int clock = BattleBarSys::Instance()->mapCountdown;
     if (seconds.Take(clock)) view.PlayTime->SetText(CUility::FormatTimeSecond(clock));
     view.MapPlay->Show(clock > 0);
+    // The open card would hide the boss's name and life.
+    if (const bool boss = view.BossHpImg->IsShown(); bossBar.Take(boss) && boss) view.MapWordPanel->Show(false);
     Node& banner = *view.Banners->EnterMapTip;
     banner.Show(Clock::Game() < bannerEnd && !view.Banners->BossAppearAnimation->IsShown());
     if (banner.IsShown())

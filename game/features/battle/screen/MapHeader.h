@@ -23,5 +23,6 @@ private:
     UIBattleView& view;
     Scope scope;
     LastShown<int> monstersLeft, kills, seconds;
+    LastShown<bool> bossBar;
     double bannerEnd = 0;  // game time
 };

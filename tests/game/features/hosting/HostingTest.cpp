@@ -367,6 +367,10 @@ TEST_F(HostedPlayTest, LootWithoutRoomIsOfferedAfterAutoplayAndWhenSomeFits) {
     RunSeconds(3);
     EXPECT_FALSE(isOffered()) << "over another page";
     CGameRoot::CloseAllOverlapState();
+    Tap("Button_Role");
+    RunSeconds(3);
+    EXPECT_FALSE(isOffered()) << "over another tab";
+    Tap("Button_Battle");
     ASSERT_TRUE(RunUntil(isOffered));
     takeAndWait();
     EXPECT_EQ(CDropTempCS::Current().CountWaiting(), 2);
