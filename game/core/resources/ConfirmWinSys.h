@@ -1,7 +1,7 @@
 #pragma once
 // The window with one or two buttons that asks, warns and stops. An action closes the window itself when it should go;
-// a button without an action only closes it. A count-down presses the first button,
-// or only tells how long something takes yet.
+// a button without an action only closes it. A count-down presses the first button, or only tells how long something
+// takes yet.
 #include "game/core/resources/PageSys.h"
 #include "game/core/types/TextColor.h"
 #include "views/uimessagetip/UIConfirmWin.h"

@@ -13,8 +13,8 @@ public:
     // While it is off the whole fight stands still (RoleManager::IsGamePause).
     inline static FightSwitch GlobalEnableAI{FightHold::Roles, false};
     bool enableAI = false;
-    Ref<SkillInstance>
-        lockSkill;  // pressed by the player: cast before all others, as soon as he may and is near enough
+    // Pressed by the player: it is cast before all others, as soon as he may and is near enough.
+    Ref<SkillInstance> lockSkill;
 
     void EnableAI(bool on) { enableAI = on; }
     void OnUpdate();

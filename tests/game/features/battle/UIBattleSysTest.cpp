@@ -56,11 +56,13 @@ TEST_F(UIBattleSysTest, ANewPlayerLightsHisFirstLampAndFindsItBurningAfterAResta
     EXPECT_EQ(TextOf("MapWave"), PageText(10039, 1));
     Picture("map-entered");
 
+    Tap("MapWordBtn");
     ASSERT_TRUE(RunUntil([] { return Sees("BossAppearAnimation"); }, 240));
     EXPECT_FALSE(Sees("EnterMapTip"));
     Picture("boss-arrives");
     ASSERT_TRUE(RunUntil([] { return Sees("PlayTime"); }));
     EXPECT_EQ(TextOf("BossHpNum"), "x1");
+    EXPECT_FALSE(Sees("MapWordPanel")) << "the open card would lie over his bar";
     RunSeconds(4);
     Picture("boss-fight");
     ASSERT_TRUE(RunUntil([] { return Sees("BattleFinished"); }, 60));

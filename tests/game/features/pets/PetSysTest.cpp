@@ -159,10 +159,13 @@ TEST_F(PetSysTest, RefiningKeepsLockedTalentsAndADroppedResultStaysPaidFor) {
     EXPECT_TRUE(View().LvupTab->GetNode().Get<Toggle>()->IsOn());
     Press("StarupTab");
     Picture("starup_empty");
+    const float bonus = pet->bonus();
     FeedFirstMaterial();
+    const std::string announced = TextOf("StarAddPropertyTxt");
     EXPECT_EQ(pet->star, 4) << "three stars are worth a question";
     Press("OkBtn_Button");
     EXPECT_EQ(pet->star, 7);
+    EXPECT_TRUE(announced.ends_with(Format("+{0:0.##}%", pet->bonus() - bonus))) << announced;
     Picture("starred");
     Press("CloseBtn");
     CloseRewards();
