@@ -150,7 +150,7 @@ local attributes = {
   { id = 114, name = "immuneReflecteleDam", text = { "免疫元素反射", "免疫元素反射", "Immune to reflected elemental damage" },
     unit = FLAG },
   { id = 115, name = "mosnterNum", text = { "怪物数量", "怪物數量", "Number of monsters" }, unit = "%", group = OTHER },
-  { id = 116, name = "dropExp", text = { "经验获得", "經驗獲得", "Experience gained" }, unit = "%", group = OTHER },
+  { id = 116, name = "dropExp", text = { "战斗经验", "戰鬥經驗", "Experience from fights" }, unit = "%", group = OTHER },
   { id = 117, name = "dropNum", text = { "掉落数量", "掉落數量", "Amount of loot" }, unit = "%", group = OTHER },
   { id = 118, name = "dropRate", text = { "掉落几率", "掉落機率", "Chance of loot" }, unit = "%", group = OTHER },
   { id = 119, name = "damEx2LightningPt", text = { "物理伤害附加为闪电", "物理傷害附加為閃電", "Physical damage added as lightning" },

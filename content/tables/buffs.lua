@@ -111,7 +111,7 @@ local function gift(id, kind, name, desc, icon, ...)
   AdBuff { id = id, type = kind, name = name, desc = desc, icon = "uis/bufficon/" .. icon, buffGroup = groups }
 end
 gift(1, "E_AttrBuff", { "远方的号角", "遠方的號角", "A Distant Horn" }, { "伤害提高20%。", "傷害提高20%。", "20% more damage." }, "horn",
-  Raises("hurtPt", 20))
+  Multiplies("hurtPt", 20))
 gift(2, "E_AttrBuff", { "热汤", "熱湯", "Hot Soup" },
   { "生命提高25%，回复更快。", "生命提高25%，回復更快。", "25% more life, and it returns sooner." }, "soup", Raises("hp", 25),
   Adds("hpReply", 0.5))
@@ -119,8 +119,9 @@ gift(3, "E_AttrBuff", { "鹰眼", "鷹眼", "Eagle Eye" }, { "暴击率提高10%
   Adds("crit", 10))
 gift(4, "E_AttrBuff", { "顺风", "順風", "Fair Wind" }, { "攻击和移动都更快。", "攻擊和移動都更快。", "Attacks and moves faster." }, "wind",
   Raises("atkSpeed", 15), Raises("moveSpeed", 15))
-gift(11, "E_DropBuff", { "老师傅的话", "老師傅的話", "An Old Hand's Advice" }, { "经验提高30%。", "經驗提高30%。", "30% more experience." },
-  "advice", Raises("dropExp", 30))
+gift(11, "E_DropBuff", { "老师傅的话", "老師傅的話", "An Old Hand's Advice" },
+  { "战斗经验提高30%，点亮的路上除外。", "戰鬥經驗提高30%，點亮的路上除外。",
+    "30% more experience from fights, except on the lit road." }, "advice", Raises("dropExp", 30))
 gift(12, "E_DropBuff", { "大口袋", "大口袋", "Deep Pockets" }, { "掉落数量提高20%。", "掉落數量提高20%。", "20% more loot." }, "pocket",
   Raises("dropNum", 20))
 gift(13, "E_DropBuff", { "喜鹊", "喜鵲", "A Magpie" }, { "掉落几率提高20%。", "掉落機率提高20%。", "Loot turns up 20% more often." },

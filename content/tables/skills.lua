@@ -54,7 +54,10 @@ local INK_STONE = 210003  -- what is left of a skill that was taken apart
 
 local onLeaves = {}
 
--- A skill of the hero. effect: damage in percent and its growth per level; cost: mana and its growth.
+-- What a cast costs grows as fast as the hero's mana: he who casts all five skills needs gear that gives or saves some.
+local COST_GROWTH = 0.055  -- of the first cost, per level
+
+-- A skill of the hero. effect: damage in percent and its growth per level; cost: mana.
 local function skill(id, kind, weapon, name, desc, icon, tags, times, stats, ...)
   Goods(id, name, desc, icon, weapon, {
     type = ITEM_SKILL, sub_type = kind, stack_num = 9999, level = 1, only = kind == PET and 1 or nil,
@@ -68,7 +71,7 @@ local function skill(id, kind, weapon, name, desc, icon, tags, times, stats, ...
       desc_en = "Deals {0:0.#}% damage" }))
   end
   if stats.cost then
-    groups[#groups + 1] = Adds("mpUse", stats.cost, stats.cost / 100,
+    groups[#groups + 1] = Adds("mpUse", stats.cost, COST_GROWTH * stats.cost,
       { desc = "消耗{0:0.##}点魔力", desc_ft = "消耗{0:0.##}點魔力", desc_en = "Costs {0:0.##} mana" })
   end
   SkillStone { t_id = id, skillTag = tags, assistSkillTag = stats.fits, no_assistSkillTag = stats.fitsNot,

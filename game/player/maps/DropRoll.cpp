@@ -97,9 +97,10 @@ DropFactors DropRoll::FactorsOf(const CAttr& hero, DropBonus bonus) {
     const auto factor = [](float more, float percent) { return more * (1 + percent * 0.01f); };
     const AttrSums& sums = hero.Sums();
     const RemoteSetControl& remote = *RemoteSetControl::Instance();
-    return {factor(sums.more.dropExp, sums.precent.dropExp + bonus.exp),
-            factor(sums.more.dropNum, sums.precent.dropNum + bonus.num) * remote.GlobalDropNum,
-            factor(sums.more.dropRate, sums.precent.dropRate + bonus.rate) * remote.GlobalDropRate};
+    const float exp = factor(sums.more.dropExp, sums.precent.dropExp + bonus.exp);
+    const float num = factor(sums.more.dropNum, sums.precent.dropNum + bonus.num) * remote.GlobalDropNum;
+    const float rate = factor(sums.more.dropRate, sums.precent.dropRate + bonus.rate) * remote.GlobalDropRate;
+    return {exp, num, rate * num};
 }
 
 List<SGReward> DropRoll::OfMonster(std::uint32_t mapId, const CAttr& hero, DropBonus monster, MonsterTypeEnum type,

@@ -15,7 +15,8 @@ struct DropBonus {
     float exp = 0, num = 0, rate = 0;
 };
 
-// Multipliers of experience, of the most drops and of their chances.
+// Multipliers of experience, of the most drops and of their chances. Hardly a kill drops the most it may, so a larger
+// amount of loot raises the chances as well.
 struct DropFactors {
     float exp = 1, num = 1, rate = 1;
 };
