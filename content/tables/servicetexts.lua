@@ -16,4 +16,5 @@ Texts {
   { 801221, "掉落加持", "掉落加持", "Loot Boost" },
   { 801222, "就选这个", "就選這個", "Take this" },
   { 801223, "自动关闭", "自動關閉", "Closes in" },
+  { 801224, "还够用很久，晚点再来。", "還夠用很久，晚點再來。", "It still lasts for hours. Come back later." },
 }

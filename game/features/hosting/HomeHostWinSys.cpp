@@ -5,6 +5,7 @@
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Maps.h"
 #include "game/features/common/ItemGrid.h"
+#include "game/features/common/VideoOffer.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/modes/EnterPlayMap.h"
 #include "game/features/modes/RewardAndWords.h"
@@ -17,7 +18,8 @@
 #include "views/uimap/UIHostPanel.h"
 
 namespace {
-constexpr int runsLeftText = 10446, mapTitleText = 10447, noRunsText = 100168, noTicketText = 100169;
+constexpr int runsLeftText = 10446, mapTitleText = 10447, moreRunsText = 804247;
+constexpr int noRunsText = 100168, noTicketText = 100169;
 constexpr double secondsToChangeHisMind = 0.3;
 constexpr const char* rebornKey = "HomeAutoReborn";
 
@@ -29,10 +31,8 @@ constexpr std::uint32_t tickets[] = {AppHelper::ticket_orange_1, AppHelper::tick
 constexpr MapTypeEnum areaKinds[] = {MapTypeEnum::E_BloodCastlemap, MapTypeEnum::E_Map20,
                                      MapTypeEnum::E_DremwickTowerMap};
 
-void WatchVideoForRuns() {
-    AdController::Instance()->ShowPosAds(AdType::HomeHost,
-                                         [] { Net().AddHomeHostCount(Config(ConfigId::homeHostVideos)); });
-}
+int RunsForVideo() { return Config(ConfigId::homeHostVideos); }
+void AddRuns() { Net().AddHomeHostCount(RunsForVideo()); }
 }  // namespace
 
 HomeHostWinSys::HomeHostWinSys() = default;
@@ -44,6 +44,9 @@ void HomeHostWinSys::SetHomeAutoReborn(bool on) { SGPrefs::SetBool(rebornKey, on
 void HomeHostWinSys::OpenMapHostWin(std::uint32_t ticket, const RewardAndWords& map) {
     if (std::ranges::count(tickets, ticket) == 0 || !KnownRow<ResMapData>("map", map.mapId)) return;
     if (Net().GetItemNum(ticket) < 1) return MessageTipSys::ShowMessage(noTicketText);
+    // The window has a button for more runs, but does not open without one.
+    if (Net().GetLastMapHostNum() < 1 && AdController::Instance()->LastNum(AdType::HomeHost) > 0)
+        return OfferVideo(PageText(moreRunsText, RunsForVideo()), AdType::HomeHost, AddRuns);
     HomeHostWinSys& window = *Instance();
     window.ticket = ticket;
     window.mapId = map.mapId;
@@ -66,8 +69,10 @@ void HomeHostWinSys::AddListener() {
 
 void HomeHostWinSys::BindFunc() {
     panel.Open(scope, CtrlUI->Panel);
-    Bind({{CtrlUI->Panel->EndBtn, ClickSound::Close, Close},
-          {CtrlUI->Panel->OnlineAddTime, ClickSound::Button, WatchVideoForRuns}});
+    Bind({{CtrlUI->Panel->EndBtn, ClickSound::Close, Close}, {CtrlUI->Panel->OnlineAddTime, ClickSound::Button, [] {
+                                                                  AdController::Instance()->ShowPosAds(AdType::HomeHost,
+                                                                                                       AddRuns);
+                                                              }}});
     CtrlUI->Condition->SetOnSilently(HomeAutoReborn());
     scope.Listen(CtrlUI->Condition->onValueChanged, SetHomeAutoReborn);
 }

@@ -1,17 +1,16 @@
 #include "game/features/modes/EndLessAreaSys.h"
 
 #include "game/core/framework/CUility.h"
-#include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/RewardRow.h"
+#include "game/features/common/VideoOffer.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/items/popups/ItemPreviewSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ConfigIds.h"
-#include "game/player/ads/AdController.h"
 #include "views/uihome/UIEndlessAreaPage.h"
 #include "views/uihome/UIEndlessCell.h"
 #include "views/uihome/UIRecordItem.h"
@@ -181,20 +180,10 @@ void EndLessAreaSys::EnterSelected() {
 
 void EndLessAreaSys::AskForEntries() {
     const int more = Config(ConfigId::towerEntries);
-    // The question stays until the video was watched; the pause before the next one is only shown.
-    const auto asking = std::make_shared<bool>(true);
-    const auto grant = [self = Ref<EndLessAreaSys>(this), more, asking] {
+    OfferVideo(PageText(videoText, more), AdType::EndBattleNum, [self = Ref<EndLessAreaSys>(this), more] {
         Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, more);
-        if (*asking) ConfirmWinSys::Close();
         if (self) self->UpdatePanel();
-    };
-    const auto watch = [grant] { AdController::Instance()->ShowPosAds(AdType::EndBattleNum, grant); };
-    ConfirmWinSys::OpenSys({.content = PageText(videoText, more),
-                            .second = ConfirmTitleStr::WatchAd,
-                            .onSecond = watch,
-                            .seconds = std::max(Net().GetAdCDLastTime(), 0),
-                            .timeUp = ConfirmWinSys::TimeUp::OnlyEnds,
-                            .onLeft = [asking] { *asking = false; }});
+    });
 }
 
 void EndLessAreaSys::SysLeave() {

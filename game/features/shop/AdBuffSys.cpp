@@ -1,6 +1,7 @@
 #include "game/features/shop/AdBuffSys.h"
 
 #include "game/core/framework/CUility.h"
+#include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Buffs.h"
 #include "game/core/widgets/ScrollViewLooper.h"
 #include "game/features/common/Widgets.h"
@@ -12,7 +13,7 @@
 DESCRIBED(AdBuffSys);
 
 namespace {
-constexpr int durationText = 10073, attributeTitle = 801220, dropTitle = 801221;
+constexpr int durationText = 10073, attributeTitle = 801220, dropTitle = 801221, lastsText = 801224;
 constexpr double openSeconds = 20;
 
 UIAdBuffCellView& ViewOf(const Ref<ScrollViewCell>& cell) { return *cell->GetNode().Get<UIAdBuffCellView>(); }
@@ -32,6 +33,7 @@ void AdBuffSys::Close() { CGameRoot::CloseOverlapState(SystemEnum::AdBuff); }
 // The video pays the buff that was asked for, whatever the page shows by then.
 void AdBuffSys::Takeon(AdBuffTypeEnum kind, const Rec<ResAdBuffData>& buff) {
     if (!buff) return;
+    if (!AdInfo(kind).HasRoomFor(*buff)) return MessageTipSys::ShowMessage(lastsText);
     AdController::Instance()->ShowPosAds(AdType::BattleBuff, [this, kind, buff] {
         AdInfo::UseAdBuff(kind, buff);
         Close();

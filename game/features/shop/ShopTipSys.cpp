@@ -18,6 +18,10 @@ namespace {
 constexpr int ownedText = 10065;
 // Of the window, and what it loses with each part that is hidden.
 constexpr float fullHeight = 640, batchHeight = 120, costHeight = 68;
+
+bool IsInStock(const ShopCellData& good) {
+    return (good.dealData ? Net().GetDealData() : Net().GetShopData()).Contains(good.shopOneCs);
+}
 }  // namespace
 
 void ShopTipSys::Describe(Class<ShopTipSys>& c) { c.base<CGameSystem>().function("OpenShopTip", &OpenShopTip); }
@@ -30,6 +34,14 @@ void ShopTipSys::OpenShopTip(Rec<ShopCellData> good, OnBought callback, bool sho
 }
 
 void ShopTipSys::Close() { CGameRoot::CloseOverlapState(SystemEnum::ShopTip); }
+
+// A delivery takes away what the tip shows.
+void ShopTipSys::AddListener() {
+    for (const Pb::CNetMsgID notice : {Pb::CNetMsgID::E_UpdateShop, Pb::CNetMsgID::E_UpdateDeal})
+        scope.Listen(notice, [this] {
+            if (offer.good && !IsInStock(*offer.good)) Close();
+        });
+}
 
 void ShopTipSys::BindFunc() {
     Bind({{CtrlUI->CloseBG, ClickSound::Close, Close},
@@ -91,10 +103,10 @@ void ShopTipSys::Buy() {
     if (good.dealData ? net.BuyDealItem(good, units) : net.BuyShopItem(good, units, false)) Finish(asked, units);
 }
 
-// The video pays the good that was asked for, whatever the tip shows by then; without a tip it pays nothing.
+// The video pays the good that was asked for, whatever the tip shows by then.
 void ShopTipSys::WatchVideo() {
     AdController::Instance()->ShowPosAds(AdType::ShopBuy, [this, asked = offer, units = GetUnits()] {
-        if (CtrlUI && Net().BuyShopItem(*asked.good, units, true)) Finish(asked, units);
+        if (Net().BuyShopItem(*asked.good, units, true)) Finish(asked, units);
     });
 }
 

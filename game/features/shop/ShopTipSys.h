@@ -12,6 +12,7 @@ public:
     static void OpenShopTip(Rec<ShopCellData> good, OnBought callback, bool showAdBtn);
 
 protected:
+    void AddListener() override;
     void BindFunc() override;
     void Draw() override;
 

@@ -14,8 +14,7 @@ using enum ActivityConditionEnum;
 
 namespace {
 constexpr int mapReachedText = 10196, diamondsSpentText = 10392;
-// What the year monster's activity offers only once. A title's id is that of its item.
-constexpr std::uint32_t firstTitle = 400002, lastTitle = 400003;
+// What the year monster's activity offers only once, beside titles, whose id is that of their item.
 constexpr std::uint32_t firstPetItem = 430002, lastPetItem = 430010, firstPet = 800001;
 
 std::string TitleOf(const ResActivityGiftData& row) {
@@ -87,7 +86,7 @@ ActivitySwapOneData::ActivitySwapOneData(std::uint32_t version, int place, Rec<S
 
 ActivitySwapDescType ActivitySwapOneData::desc() const {
     const std::uint32_t item = award.ItemID;
-    const bool isTitle = item >= firstTitle && item <= lastTitle, isPet = item >= firstPetItem && item <= lastPetItem;
+    const bool isTitle = award.Type() == ItemType::E_Title, isPet = item >= firstPetItem && item <= lastPetItem;
     if (swap_version != YearMonster::activity || !(isTitle || isPet)) return ActivitySwapDescType::Normal;
     const bool owned = Net().GetItemNum(item) > 0 ||
                        (isTitle ? bool(Net().GetTitleOne(item)) : OwnsPet(firstPet + item - firstPetItem));

@@ -49,6 +49,10 @@ void AdInfo::SetBuffTime(const ResAdBuffData& buff, float lastTime) const {
     Net().SetAdBuffEndTime(adType, buff.tab.id, PlatformTime::Now().AddSeconds(seconds));
 }
 
+bool AdInfo::HasRoomFor(const ResAdBuffData& buff) const {
+    return float(LongestTime() - leftTime()) >= buff.lastTime / 2;
+}
+
 void AdInfo::ClearBuffTime() const {
     while (const Rec<SGAdBuffOneCS> entry = FindEntry(adType)) Net().ClearAdBuff(adType, entry->id);
 }

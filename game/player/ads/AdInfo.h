@@ -27,6 +27,7 @@ public:
     int leftTime() const;  // whole seconds
 
     void SetBuffTime(const ResAdBuffData& buff, float lastTime) const;  // starts or extends it, up to LongestTime
+    bool HasRoomFor(const ResAdBuffData& buff) const;                   // for half of its own duration at least
     void ClearBuffTime() const;
     static int LongestTime();  // seconds; month cards add to it
 

@@ -83,8 +83,12 @@ int ShortText(std::uint32_t item) {
     return item == AppHelper::gold_stone ? text::tooFewDiamonds : GoodsText::tooFewItems;
 }
 
-bool Buy(CNetSys& net, const Stall& store, const ShopCellData& cell, int units, SGReward price) {
-    const Rec<SGShopOneCS> good = RecordWith((*net.shopCS).*store.goods, &SGShopOneCS::id, cell.shopOneCs->id);
+Rec<SGShopOneCS> InStock(const CNetSys& net, const Stall& store, const ShopCellData& cell) {
+    return RecordWith((*net.shopCS).*store.goods, &SGShopOneCS::id, cell.shopOneCs->id);
+}
+
+bool Buy(CNetSys& net, const Stall& store, const Rec<SGShopOneCS>& good, const ShopCellData& cell, int units,
+         SGReward price) {
     if (!good || cell.itemData.IsNullData() || units < 1 || good->count < std::uint32_t(units)) return false;
     const List<SGReward> bought = {{cell.goodID, units}};
     if (!net.CheckRoomFor(bought)) return false;
@@ -112,13 +116,16 @@ bool CNetSys::BuyShopItem(const ShopCellData& good, int units, bool byAd) {
     if (good.dealData || (!byAd && good.singlePrice <= 0)) return false;  // without a price only a video buys it
     const std::uint32_t coin = good.PaidWith();
     const int price = byAd ? 0 : good.PriceOf(units);
-    if (!Buy(*this, shop, good, units, {coin, price})) return false;
+    // What a video was watched for is given also when a delivery took it away meanwhile.
+    const Rec<SGShopOneCS> stored = byAd ? good.shopOneCs : InStock(*this, shop, good);
+    if (!Buy(*this, shop, stored, good, units, {coin, price})) return false;
     if (!byAd && coin == AppHelper::gold_stone) AnalyticsMgr::CostDiamond("购买" + good.itemData.ItemName(), price);
     return true;
 }
 
 bool CNetSys::BuyDealItem(const ShopCellData& good, int units) {
-    return good.dealData && Buy(*this, merchant, good, units, {good.costItemID, good.PriceOf(units)});
+    return good.dealData &&
+           Buy(*this, merchant, InStock(*this, merchant, good), good, units, {good.costItemID, good.PriceOf(units)});
 }
 
 const Goods& CNetSys::GetShopData() const { return shopCS->shopOne_lst; }

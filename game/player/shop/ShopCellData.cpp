@@ -7,6 +7,7 @@
 #include "game/core/tables/TableResMgr.h"
 #include "game/core/types/LogOnce.h"
 #include "game/core/types/Rounding.h"
+#include "game/player/shop/ShopGoods.h"
 
 namespace {
 constexpr int priceOfUnknown = 100000;
@@ -40,7 +41,8 @@ ShopCellData::ShopCellData(Rec<SGShopOneCS> stored)
 List<Rec<ShopCellData>> ShopCellData::Of(const List<Rec<SGShopOneCS>>& goods) {
     List<Rec<ShopCellData>> cells;
     for (const Rec<SGShopOneCS>& good : goods)
-        if (auto cell = Rec<ShopCellData>::Make(good); !cell->itemData.IsNullData()) cells.Add(cell);
+        if (auto cell = Rec<ShopCellData>::Make(good); !cell->itemData.IsNullData() && ShopGoods::HasUse(cell->goodID))
+            cells.Add(cell);
     return cells;
 }
 

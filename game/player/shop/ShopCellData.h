@@ -14,7 +14,7 @@ struct SGShopOneCS;
 struct ShopCellData {
     static void Describe(Class<ShopCellData>& c);
     explicit ShopCellData(Rec<SGShopOneCS> stored);
-    static List<Rec<ShopCellData>> Of(const List<Rec<SGShopOneCS>>& goods);  // without those whose row is gone
+    static List<Rec<ShopCellData>> Of(const List<Rec<SGShopOneCS>>& goods);  // without those that are gone or useless
 
     Rec<SGShopOneCS> shopOneCs;
     CoinType coinType;

@@ -1,13 +1,16 @@
 #include "game/player/shop/ShopGoods.h"
 
 #include "game/core/records/SGShopRefreshCS.h"
+#include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "game/core/rules/Rolls.h"
 #include "game/core/tables/Activities.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/player/CNetSys.h"
 #include "game/player/ConfigIds.h"
 #include "game/player/items/ItemKinds.h"
+#include "game/player/platform/RemoteSetControl.h"
 
 namespace {
 using Goods = List<Rec<SGShopOneCS>>;
@@ -27,6 +30,9 @@ constexpr struct Sale {
     std::uint32_t percent;
     int share;
 } sales[] = {{fullPrice, 60}, {80, 20}, {70, 16}, {60, 4}};
+constexpr std::uint32_t experience[] = {
+    AppHelper::exp_package,    AppHelper::exp_package_10m, AppHelper::exp_package_30m, AppHelper::exp_package_1h,
+    AppHelper::exp_package_2h, AppHelper::exp_package_4h,  AppHelper::exp_package_8h};
 constexpr int offeredDeals = 1;  // group of the table
 constexpr int dealRefreshLess = 100;
 
@@ -56,7 +62,7 @@ Rec<SGShopOneCS> Offer(const ResItemData& item, CoinType coin) {
 void Draw(Goods& goods, CoinType coin, int count) {
     List<Rec<ResItemData>> pool;
     for (const Rec<ResItemData>& item : GetAllRecord<ResItemData>())
-        if (IsSoldFor(*item, coin) &&
+        if (IsSoldFor(*item, coin) && ShopGoods::HasUse(item->id) &&
             std::ranges::none_of(goods, [&](const auto& good) { return good->id == item->id; }))
             pool.Add(item);
     for (; count > 0 && !pool.empty(); --count) goods.Add(Offer(*TakeAny(pool), coin));
@@ -87,6 +93,12 @@ Goods ShopGoods::GenerateRealData() {
 std::uint32_t ShopGoods::GetSaleOff() {
     const int draw = Span{1, 100}.Draw();
     return sales[PickByWeight(std::span(sales), draw, [](const Sale& sale) { return sale.share; })].percent;
+}
+
+// The last level has no use for experience.
+bool ShopGoods::HasUse(std::uint32_t item) {
+    return std::ranges::count(experience, item) == 0 ||
+           std::cmp_less(Net().GetLevel(), RemoteSetControl::Instance()->VersionLevelLimit);
 }
 
 DateTime ShopGoods::LastRefresh(DateTime now) {

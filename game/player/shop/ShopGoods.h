@@ -16,6 +16,7 @@ public:
     static List<Rec<SGShopOneCS>> GenerateShopData();
     static List<Rec<SGShopOneCS>> GenerateRealData();  // the merchant's: always the same, in random numbers
     static std::uint32_t GetSaleOff();                 // percent of the price
+    static bool HasUse(std::uint32_t item);            // to the player as he is now
 
     static DateTime LastRefresh(DateTime now);  // the latest of the refresh hours that is not after it
     static int ShopRefreshPrice();              // diamonds

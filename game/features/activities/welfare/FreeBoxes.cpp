@@ -11,7 +11,7 @@
 #include "game/player/platform/AnalyticsMgr.h"
 
 namespace {
-constexpr int notReadyText = 100020, noOpeningsText = 100068;
+constexpr int notReadyText = 100020, noOpeningsText = 100068, allReadyText = 805139;
 
 constexpr struct BoxRow {
     std::uint32_t timer;
@@ -49,6 +49,7 @@ void FreeBoxes::Open(int box) const {
 }
 
 void FreeBoxes::WatchToSpeedUp() {
+    if (CountReady() == count) return MessageTipSys::ShowMessage(allReadyText);
     AdController::Instance()->ShowPosAds(AdType::BoxSpeedUp, [] {
         Net().ReduceTimeInterval();
         CGameRoot::CloseOverlapState(SystemEnum::ConfirmWin);
@@ -59,10 +60,10 @@ float FreeBoxes::GetSecondsLeft(int box) {
     return GameTimeGlobal::Instance()->GetEnrollRefreshLeftTime(boxRows[box].timer);
 }
 
-bool FreeBoxes::IsRed() {
-    for (int box = 0; box < count; ++box)
-        if (IsReady(box)) return true;
-    return false;
+int FreeBoxes::CountReady() {
+    int ready = 0;
+    for (int box = 0; box < count; ++box) ready += IsReady(box);
+    return ready;
 }
 
 int FreeBoxes::GetOpeningsLeft(int box) {

@@ -16,7 +16,8 @@ public:
 
     static float GetSecondsLeft(int box);
     static bool IsReady(int box) { return GetSecondsLeft(box) <= 0; }  // whether or not an opening is left
-    static bool IsRed();
+    static int CountReady();
+    static bool IsRed() { return CountReady() > 0; }
     static int GetOpeningsLeft(int box);
     static void RefillOpenings();
 

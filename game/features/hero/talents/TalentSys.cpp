@@ -218,8 +218,9 @@ void TalentSys::Forget() {
 void TalentSys::OpenResetPanel() {
     CtrlUI->ResetPanel->Show(true);
     CtrlUI->ResetWarnText->Show(ResetIsFree());
-    CtrlUI->ItemNum->ShowPriceOrFree(stone, ResetStones(talentIndex));
-    CtrlUI->AdBtn->Show(!ResetIsFree() && AdController::Instance()->LastNum(AdType::TalentReset) > 0);
+    const int stones = ResetStones(talentIndex);
+    CtrlUI->ItemNum->ShowPriceOrFree(stone, stones);
+    CtrlUI->AdBtn->Show(stones > 0 && AdController::Instance()->LastNum(AdType::TalentReset) > 0);
 }
 
 void TalentSys::ResetWithStones() {

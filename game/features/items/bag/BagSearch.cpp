@@ -52,6 +52,10 @@ void BagSearch::Open() {
 
 void BagSearch::Confirm() {
     const std::string& input = panel->EditInputField->GetText();
+    if (!word.empty() && Trim(input).empty()) {
+        Forget();
+        return onSearched();
+    }
     if (!IsWord(input)) return MessageTipSys::ShowMessage(noWordText);
     word = Trim(input);
     Net().AddSearchItem(word);

@@ -19,7 +19,7 @@ public:
     void Close();
 
 private:
-    void Confirm();
+    void Confirm();  // an empty field ends a search
 
     Ref<UISearchPanelView> panel;
     std::function<void()> onSearched;

@@ -51,7 +51,7 @@ std::int64_t Composition::GetLargestBatch() const {
 std::int64_t Composition::GetCost(std::int64_t batch) const { return Times(batch, coins); }
 
 bool Composition::IsPossible(std::int64_t batch) const {
-    return batch > 0 && IsValid() && std::uint64_t(GetCost(batch)) <= Net().GetCoin();
+    return batch > 0 && batch <= GetLargestBatch() && std::uint64_t(GetCost(batch)) <= Net().GetCoin();
 }
 
 void Composition::Make(std::int64_t batch) const {

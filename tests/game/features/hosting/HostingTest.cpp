@@ -334,6 +334,16 @@ TEST_F(HostedPlayTest, AtHomeEachRunCostsOneTicketAndOneOfTheDaysRuns) {
     EXPECT_TRUE(WasTold(100168));
     EXPECT_EQ((std::array{Held(ticket), Net().GetLastMapHostNum()}), (std::array{3, 0}));
     EXPECT_TRUE(IsMapDrawn());
+
+    Visit("ShiLuoGuJi");
+    Tap("BtnTuoGuan");
+    EXPECT_EQ(TextOf("Content_Label"), PageText(804247, 3));
+    Net().ResetAdCounter(AdCounter::TotalDayAd, 3, false);  // the next needs no video
+    WaitForVideo();
+    Tap("OkBtn_Button");
+    RunFrames(6);
+    EXPECT_FALSE(IsOpen(SystemEnum::ConfirmWin));
+    EXPECT_EQ((std::array{Held(ticket), Net().GetLastMapHostNum()}), (std::array{3, 3}));
 }
 
 TEST_F(HostedPlayTest, LootWithoutRoomIsOfferedAfterAutoplayAndWhenSomeFits) {

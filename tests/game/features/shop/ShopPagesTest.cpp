@@ -114,9 +114,14 @@ TEST_F(ShopPages, AVideoBuysTheGoodThatWasAskedForOnceOrNotAtAll) {
     Tap("BtnAd");
     play({Loaded, Closed});
     EXPECT_EQ(soldOut(), 0);
+
+    const ShopCellData gone = Choose(CoinType::Ad);
+    const std::int64_t had = Owned(gone.goodID);
     Tap("BtnAd");
-    CGameRoot::CloseOverlapState(SystemEnum::ShopTip);
-    play({Loaded, Verified, Closed});
+    Net().ResetShopData();
+    play({Loaded, Verified, Verified, Closed});
+    EXPECT_FALSE(IsOpen(SystemEnum::ShopTip));
+    EXPECT_EQ(Owned(gone.goodID) - had, 1) << "new goods came during the video";
     EXPECT_EQ(soldOut(), 0);
 
     const ShopCellData asked = Choose(CoinType::Ad);

@@ -190,6 +190,7 @@ TEST_F(BagTest, ASearchLeavesBrightOnlyThePiecesWhoseNameOrAffixHoldsTheWord) {
     EXPECT_EQ(brightFor("SWORD"), IdList{sword});
     EXPECT_EQ(brightFor("armour"), IdList{helm}) << "its base affix";
     EXPECT_EQ(brightFor("lantern"), IdList{});
+    EXPECT_EQ(brightFor("").Count(), 2) << "an empty field ends the search";
 }
 
 TEST_F(BagTest, ScrollingAFullBagMakesNoCells) {
@@ -240,9 +241,9 @@ TEST_F(BagTest, TooFewChipsAreNeverTaken) {
     Press(bag.BtnChipComp);
     UIGemCompPanelView& window = *GemCompSys::Instance()->GetView();
     UIGemItemCompView& row = RowOf<UIGemItemCompView>(window.ScrollLooper, 0);
-    EXPECT_TRUE(Sees(row.BtnNoComp));
     Press(PartOf(*row.BatchUse, "AddBtn"));
-    Press(row.BtnComp);
+    EXPECT_TRUE(Sees(row.BtnNoComp) && !Sees(row.BtnComp));
+    Composition(GemCompType::StoneChip, ItemBase(chip, 1)).Make(1);
     EXPECT_EQ(Net().GetItemNum(chip), 1);
     EXPECT_EQ(Net().GetItemNum(GameItemHelper::GetChipGoal(chip)), 0);
 }
