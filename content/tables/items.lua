@@ -219,11 +219,13 @@ for i, time in ipairs { { "10分钟", "10分鐘", "10 minutes" }, { "30分钟", 
     { "相当于最好的灯路上" .. cn .. "的铜币。", "相當於最好的燈路上" .. ft .. "的銅幣。", "What your best road earns in " .. en .. "." },
     "cointime", quality, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1 })
 end
-Goods(410023, { "铜币袋", "銅幣袋", "Purse" }, { "装着一小段路的铜币。", "裝著一小段路的銅幣。", "The coins of a short stretch of road." },
-  "purse", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true, shop_diamond = 20 })
+-- Both are worth the kills of control value 204.
+Goods(410023, { "铜币袋", "銅幣袋", "Purse" },
+  { "装着六十只怪物身上的铜币。", "裝著六十隻怪物身上的銅幣。", "The coins of sixty monsters on your road." },
+  "purse", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true, shop_diamond = 3 })
 Goods(410024, { "旅人手记", "旅人手記", "Traveller's notes" },
-  { "读一遍，等于走一遍。", "讀一遍，等於走一遍。", "Reading them is as good as walking." }, "notes", 2,
-  { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true, shop_diamond = 20 })
+  { "读一遍，等于在路上打倒六十只怪物。", "讀一遍，等於在路上打倒六十隻怪物。", "Reading them is as good as sixty kills on your road." },
+  "notes", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true, shop_diamond = 3 })
 Goods(410025, { "抄本残页", "抄本殘頁", "Loose leaf" },
   { "风从修院吹下来的，上面抄着一招。", "風從修院吹下來的，上面抄著一招。", "The wind brought it down from the priory. A skill is copied on it." },
   "notes", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, package_id = 228, only = 1 })

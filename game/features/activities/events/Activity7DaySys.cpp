@@ -59,9 +59,8 @@ bool Activity7DaySys::CheckRedpoint() {
 }
 
 std::string Activity7DaySys::GetTimeLeft() {
-    const int today = Net().GetActivity7DaysPassedDays();
-    if (today <= giftDays) return Net().GetActivity7DaysLastTime();
-    return GameItemHelper::GetPartyLastTime(PlatformTime::Now().Date().AddDays(openDays + 1 - today));
+    const int daysLeft = openDays + 1 - Net().GetActivity7DaysPassedDays();
+    return GameItemHelper::GetPartyLastTime(PlatformTime::Now().Date().AddDays(daysLeft));
 }
 
 void Activity7DaySys::GetReward(int day, Rec<ResRewardData> tab) {

@@ -13,8 +13,8 @@ public:
 
     static void OpenSys() { CGameRoot::OverlapState(SystemEnum::Activity7Days); }
     static bool CheckOpen();
-    static bool CheckRedpoint();       // also while only missed days are left
-    static std::string GetTimeLeft();  // of the free days, and after them of those on which missed ones can be had
+    static bool CheckRedpoint();                             // also while only missed days are left
+    static std::string GetTimeLeft();                        // until the last day on which a gift can be had
     static void GetReward(int day, Rec<ResRewardData> tab);  // nothing for a day that is claimed
     void UpdateGroup();
 

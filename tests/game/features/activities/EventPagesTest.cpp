@@ -52,6 +52,7 @@ TEST_F(EventPages, AMissedDayOfTheFirstWeekCostsAVideoAndPaysOnce) {
     EXPECT_EQ(Count(second) - before, 20) << "the row's offset is not paid, nor a second callback";
 
     Sleep(2 * day + 1800);
+    EXPECT_EQ(Activity7DaySys::GetTimeLeft(), PageText(10581, 12)) << "until the last missed gift is gone";
     OpenEntry(PartyType::NewerParty, "Activity7DayItem");
     EXPECT_TRUE(Sees("Day#1/SaleOut") && Sees("Day#2/AdGo") && Sees("Day#3/GetGo"));
     EXPECT_FALSE(Sees("Day#4/SaleOut") || Sees("Day#4/AdGo") || Sees("Day#4/GetGo"));
