@@ -102,9 +102,13 @@ MapChoice& MapHostSys::GetOpenChoice() {
     return IsOnline() ? onNewAddList : offlineChoices[std::size_t(m_openQuality - MapNumbers::white)];
 }
 
-void MapHostSys::ShowSelection(bool backToStart) {
+int MapHostSys::GetRoadLevel() {
     const Rec<ResMapData> mainMap = GetRecordById<ResMapData>(Net().GetMainMapId());
-    const int level = mainMap ? mainMap->level : 0;
+    return mainMap ? mainMap->level : 0;
+}
+
+void MapHostSys::ShowSelection(bool backToStart) {
+    const int level = GetRoadLevel();
     const List<ItemBase> maps = IsOnline() ? BagSys::GetAllMaps(level) : BagSys::GetMapsByQuality(m_openQuality, level);
     CtrlUI->SelectMapPanel->Show(true);
     CtrlUI->SelectMapList->BindDataSource(maps, backToStart);

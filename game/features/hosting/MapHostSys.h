@@ -68,6 +68,7 @@ private:
     void StartOnline();
 
     // The window in which both tabs choose.
+    static int GetRoadLevel();  // decides which maps are on offer
     MapChoice& GetOpenChoice();
     void ShowSelection(bool backToStart);
     void FillSelectionCell(UIMapHostOfflineItemView& cell, const ItemBase& map);

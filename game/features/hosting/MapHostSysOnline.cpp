@@ -2,9 +2,11 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/features/common/ItemGrid.h"
+#include "game/features/common/names/Stages.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/hosting/MapHostWinSys.h"
+#include "game/features/items/bag/BagSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Operations.h"
 #include "views/uiequiprebuild/UIStoneUseCell.h"
@@ -12,9 +14,18 @@
 
 namespace {
 constexpr int nothingChosenText = 100137;
-// What the rules spend, in the order of the cells.
-constexpr std::uint32_t stock[] = {AppHelper::map_wash_stone_1, AppHelper::touch_stone_1, AppHelper::reborn_coin,
-                                   AppHelper::gold_stone};
+
+int HighestStage(const List<ItemBase>& maps) {
+    int stage = 1;
+    for (const ItemBase& map : maps) stage = std::max(stage, map.EquipStage());
+    return stage;
+}
+
+// What the rules spend on maps of this stage, in the order of the cells.
+std::array<std::uint32_t, 4> SuppliesFor(int stage) {
+    return {Stages::ItemOf(AppHelper::map_wash_stone_1, stage), Stages::ItemOf(AppHelper::touch_stone_1, stage),
+            AppHelper::reborn_coin, AppHelper::gold_stone};
+}
 }  // namespace
 
 void MapHostSys::BindOnline() {
@@ -33,9 +44,10 @@ void MapHostSys::BindOnline() {
 void MapHostSys::UpdateOnlinePanel(bool backToStart) {
     List<ItemBase> maps = ItemsOf(Net().GetOnlineHostMaps());
     for (const ItemBase& added : ItemsOf(onNewAddList.GetLines())) maps.Add(added);
+    const int stage = HighestStage(maps.empty() ? BagSys::GetAllMaps(GetRoadLevel()) : maps);
     ShowMapGrid(*CtrlUI->OnScrollLooper, std::move(maps), GridTap::OpensTip, backToStart);
     CtrlUI->OnTodayLastTime->SetText(OnlineTimeText());
-    for (int index = 0; const std::uint32_t item : stock) {
+    for (int index = 0; const std::uint32_t item : SuppliesFor(stage)) {
         UIStoneUseCellView& cell = *CtrlUI->StockCells[index++];
         SetHostStoneView(cell, {item, 1});
         cell.Count->SetText(ShortNumber(Net().GetNum(item)));

@@ -139,10 +139,12 @@ void CNetSys::PutOffSkill(int equipSlot, int skillHole) {
     SuitChanged(*this);
 }
 
+// Of two worn pieces with one skill only one counts, and which one depends on this switch: both take it.
 void CNetSys::OpenOrCloseAutoSkill(int equipSlot, bool open) {
     const auto layout = Known(GetCurrentRoleSlotSkillData(equipSlot), "slot", equipSlot);
     if (!layout) return;
-    layout->isauto = open;
+    for (const Rec<SGSkillDetailDataCS>& worn : GetCurrentRoleUsedSkillLst(true, true))
+        if (worn->main == layout->main) worn->isauto = open;
     SuitChanged(*this);
 }
 

@@ -135,22 +135,32 @@ bool Grant(CNetSys& net, const ResItemData& row, std::int64_t count, std::uint32
     return true;
 }
 
-// Grants every line and queues the bags that it touched. Answers the lines that arrived.
+// Grants every line and queues the bags that it touched. Answers the lines that arrived; for the player's eyes also
+// what the pieces gave that his settings took apart at once.
 List<ItemBase> GrantAll(CNetSys& net, const List<SGReward>& rewards, bool toast) {
     List<ItemBase> granted;
-    for (const SGReward& line : rewards) {
-        const auto row = net.AddItemOne(line.id, line.count, line.quality, false, false);
-        if (!row) continue;
+    List<SGReward> salvaged;
+    const auto arrived = [&](const SGReward& line) {
         const ItemBase& item = granted.emplace_back(line);
         if (toast)
             MessageTipSys::ShowMessage(
                 GoodsText::gained,
                 {GameItemHelper::GetStringColorByQuality(item.ItemName(), int(item.ItemQuality())), line.count});
+    };
+    for (const SGReward& line : rewards) {
+        const std::uint32_t material = toast && IsEquip(line.id) ? AppHelper::GetItemData(line.id)->tab.decomp : 0;
+        const std::int64_t before = net.GetNum(material);
+        const auto row = net.AddItemOne(line.id, line.count, line.quality, false, false);
+        if (const std::int64_t gained = net.GetNum(material) - before; gained > 0)
+            AddReward(salvaged, {material, gained});
+        if (!row) continue;
+        arrived(line);
         if (row->type == ItemType::E_Equip)
             EquipBagChanged(net, true);
         else if (!AppHelper::IsCoinType(line.id))
             ItemBagChanged(net);
     }
+    for (const SGReward& line : salvaged) arrived(line);
     return granted;
 }
 

@@ -285,7 +285,8 @@ void EquipRebuildSys::SetColorStonePanel() {
     const int sockets = m_curEquip.EquipHole();
     for (int color = 0; color < CtrlUI->Colors.Count(); ++color) {
         const UIColorRequestView& frame = *CtrlUI->Colors[color];
-        const int shown = std::min(colors[std::size_t(color)], sockets);
+        int& shown = colors[std::size_t(color)];
+        shown = std::min(shown, sockets);  // the piece may have lost some
         frame.SelPanel->Show(false);
         frame.NumText->SetText(CountText(shown));
         for (int count = 0; count < frame.Counts.Count(); ++count) {

@@ -29,6 +29,14 @@ constexpr int unlockFirstText = 100100;
 constexpr std::uint32_t rebuildSteps[] = {4003, 5003, 6003};  // of the guide
 constexpr std::int64_t mostAtOnce = 500;
 
+// A bundle of gear holds one piece. With a full bag one can still be chosen, and its refusal says why.
+std::int64_t MostToOpen(const ItemBase& package) {
+    const std::int64_t most = std::min(package.ItemNum(), mostAtOnce);
+    return package.SubType() == ItemType::E_Equip
+               ? std::min<std::int64_t>(most, std::max(Net().GetLastBagEquipCapacity(), 1))
+               : most;
+}
+
 // The package goes when the player takes his choice, whichever tips he has opened meanwhile.
 void OfferChoice(const ItemBase& package, std::int64_t count) {
     List<SGReward> rewards;
@@ -135,7 +143,7 @@ void ItemTipSys::DrawThing() {
     UIThingTipPanelView& panel = *CtrlUI->SmallPanel;
     const TipControls controls = TipControls::For(m_nowItem, flags);
     TipPanels::FillThing(panel, m_nowItem);
-    panel.BatchUse->Set({.most = std::min(m_nowItem.ItemNum(), mostAtOnce)});
+    panel.BatchUse->Set({.most = MostToOpen(m_nowItem)});
     Show(panel.BatchUse, controls.batch);
     panel.BtnFenjie->Show(controls.decompose);
     panel.BtnCom->Show(controls.compose);

@@ -30,14 +30,15 @@ const Answer& AnswerOf(const RoleBase& role) {
     return role.IsBoss() ? ofBoss : ofMonster;
 }
 
+bool IsInView(const RoleBase& role) {
+    return !AboveFight::Get().IsScreenDarkened() && CUility::IsBattleView(role.m_position);
+}
+
 // All at once, then back and a little beyond.
 float Reel(float share) { return share < 1 ? (1 - share) * std::cos(share * 1.5f * std::numbers::pi_v<float>) : 0; }
 }  // namespace
 
-bool Flinch::IsWatched(const RoleBase& role) {
-    return GameSettings::HitFxToggle() && !AboveFight::Get().IsScreenDarkened() &&
-           CUility::IsBattleView(role.m_position);
-}
+bool Flinch::IsWatched(const RoleBase& role) { return GameSettings::HitFxToggle() && IsInView(role); }
 
 Flinch& Flinch::Of(RoleBase& role) {
     Flinch& flinch = *role.GetNode().GetOrAdd<Flinch>();
@@ -61,7 +62,7 @@ void Flinch::Hit(RoleBase& role, Vec3 from, bool isHeavy) {
 }
 
 void Flinch::Fall(RoleBase& role) {
-    if (!IsWatched(role)) return;
+    if (!IsInView(role)) return;
     FightSounds::Play(role.isHero ? FightSounds::heroCry : FightSounds::death, role.m_position);
     if (role.isHero) return;
     Of(role);

@@ -47,9 +47,7 @@ TEST_F(SettingPagesTest, SettingsActAtOnceAndLastAndTheShippedGameCallsNoServer)
         Tap(toggle);
         EXPECT_FALSE(asAtFirst()) << toggle;
     }
-    EXPECT_EQ(TextOf("TextInterval"), "0.2");
-    Tap("SliderInterval");
-    EXPECT_EQ(TextOf("TextInterval"), Format("0.{0}", GameSettings::SkillInterval()));
+    EXPECT_FALSE(Sees("SliderDist") || Sees("SliderInterval")) << "no skill asks for them";
     Picture("settings-end");
     Tap("BackToPos");
     EXPECT_TRUE(WasTold(804508)) << "the page hides the hero whom it has moved";

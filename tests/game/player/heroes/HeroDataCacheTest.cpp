@@ -66,16 +66,18 @@ TEST_F(HeroDataCacheTest, OfTwoPiecesWithOneSkillTheOneWithAssistsCountsAndThenT
     Net().PutOnSkill(mailSlot, -1, earthsplitter);
     const auto counted = [&] {
         cache.ReloadHero(false);
-        return cache.GetSkillData(earthsplitter)->skillCS->slot;
+        return cache.GetSkillData(earthsplitter)->skillCS;
     };
     for (const int slot : {weaponSlot, mailSlot}) {
-        Net().OpenOrCloseAutoSkill(slot == mailSlot ? weaponSlot : mailSlot, false);
-        Net().OpenOrCloseAutoSkill(slot, true);
-        EXPECT_EQ(counted(), slot);
+        Net().OpenOrCloseAutoSkill(slot, false);
+        EXPECT_FALSE(counted()->isauto);
+        Net().PutOnSkill(slot, -1, earthsplitter);  // which turns it on there
+        EXPECT_EQ(counted()->slot, slot);
     }
     Net().PutOnSkill(weaponSlot, 1, might);
-    Net().OpenOrCloseAutoSkill(weaponSlot, false);
-    EXPECT_EQ(counted(), weaponSlot);
+    Net().OpenOrCloseAutoSkill(mailSlot, false);
+    EXPECT_EQ(counted()->slot, weaponSlot);
+    EXPECT_FALSE(counted()->isauto);
 }
 
 TEST_F(HeroDataCacheTest, AnotherSuitAndARankedPlayerAreWorkedOutFromTheirOwnRecords) {
