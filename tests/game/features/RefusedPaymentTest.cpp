@@ -116,8 +116,7 @@ std::vector<Case> RefusedPayment::Cases() {
         {"one chip makes no stone", chips, "BtnComp"},
         {"the last level needs no experience from the shop",
          lastLevel(CoinType::Ad, AppHelper::exp_package, ShopSys::OpenShopPanel), "Content/Cell"},
-        {"nor from the pedlar", lastLevel(CoinType::Item, experienceAtThePedlar, DealSys::OpenDealWin),
-         "Content/Cell"},
+        {"nor from the pedlar", lastLevel(CoinType::Item, experienceAtThePedlar, DealSys::OpenDealWin), "Content/Cell"},
         {"the shop's tip goes with its good", soldOffer, "BtnAd"},
         {"a title is sold once", ownTitle, "ExchangeButton"},
     };

@@ -1,8 +1,10 @@
 #include <map>
 #include <set>
 
+#include "game/core/rules/RewardRows.h"
 #include "game/core/tables/Activities.h"
 #include "game/core/tables/Rewards.h"
+#include "game/player/ConfigIds.h"
 #include "tests/game/world/PackedWorld.h"
 
 using Gifts = PackedWorld;
@@ -21,6 +23,20 @@ TEST_F(Gifts, EveryNumberOfTheWheelWinsSomething) {
     }
     EXPECT_EQ(number, 225u);
     EXPECT_LE(angle, 360u);
+}
+
+// Tickets beyond the day's limit would be lost without a word.
+TEST_F(Gifts, ADayGivesAllTheWheelTicketsThatItsGiftsShow) {
+    std::int64_t forDiamonds = 0;
+    for (const auto& gift : GetAllRecord<ResActivityGiftData>())
+        for (const SGReward& line : gift->reward)
+            if (line.id == AppHelper::table_item) forDiamonds += line.count;
+    std::map<std::uint32_t, std::int64_t> forVideos;  // one with each of the day's goals, by the stage of the road
+    for (const auto& row : GetAllRecord<ResRewardData>())
+        if (RewardRows::videosToday.Has(row->data.id)) ++forVideos[row->data.stage];
+    ASSERT_FALSE(forVideos.empty());
+    for (const auto& [stage, tickets] : forVideos)
+        EXPECT_LE(forDiamonds + tickets, Config(ConfigId::wheelTicketsADay)) << stage;
 }
 
 TEST_F(Gifts, AHundredPointsADayNeedNoVideos) {

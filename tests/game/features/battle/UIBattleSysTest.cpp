@@ -14,6 +14,7 @@
 #include "game/features/battle/screen/MapHeader.h"
 #include "game/features/guide/GuideSys.h"
 #include "game/fight/display/CameraMotion.h"
+#include "game/fight/effects/FightSounds.h"
 #include "game/fight/maps/MapDrops.h"
 #include "game/fight/roles/Companions.h"
 #include "game/fight/roles/mind/MoveInput.h"
@@ -22,8 +23,10 @@
 #include "game/player/ads/AdInfo.h"
 #include "game/player/items/CDropTempCS.h"
 #include "game/player/items/ItemBase.h"
+#include "game/player/platform/GameSettings.h"
 #include "game/player/platform/RemoteSetControl.h"
 #include "tests/game/features/battle/BattleTest.h"
+#include "tests/game/support/Echoes.h"
 #include "tools/pagecheck/Audit.h"
 
 namespace {
@@ -406,6 +409,16 @@ TEST_F(UIBattleSysTest, ALevelShinesAtTheHerosFeetForAWhile) {
     EXPECT_TRUE(shines());
     RunSeconds(3.1);
     EXPECT_FALSE(shines());
+}
+
+TEST_F(UIBattleSysTest, ADeathIsHeardAlsoWithoutHitEffects) {
+    Launch();
+    GameSettings::HitFxToggle.Set(false);
+    const auto& monsters = RoleManager::Instance()->monsterRoles;
+    ASSERT_TRUE(RunUntil([&] { return !monsters.empty(); }));
+    EXPECT_EQ(Echoes::Count(FightSounds::death), 0);
+    monsters[0]->Die();
+    EXPECT_EQ(Echoes::Count(FightSounds::death), 1);
 }
 
 TEST_F(UIBattleSysTest, AFallenPetShowsWhenItWillBeBack) {

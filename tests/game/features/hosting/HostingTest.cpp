@@ -146,6 +146,23 @@ TEST_F(HostedPlayTest, TheOnlineChoiceIsHandedOverOnceAndComesBackWhole) {
     EXPECT_EQ((std::array{Held(600011), Held(600022)}), (std::array{6, 2}));
 }
 
+TEST_F(HostedPlayTest, TheSuppliesAreThoseThatTheBestMapTakes) {
+    constexpr std::uint32_t firstStageMap = 600011, secondStageMap = 600071;
+    LaunchWith(130, {{AppHelper::map_wash_stone_1, 7}, {AppHelper::map_wash_stone_2, 8}, {secondStageMap, 1}});
+    const auto chalk = [this] {
+        OpenHosting();
+        Tap("ButtonOnline");
+        const std::string count = TextOf("WashMapStoneItem/Count");
+        CGameRoot::CloseAllOverlapState();
+        return count;
+    };
+    EXPECT_EQ(chalk(), "8") << "of the map that he could put in";
+    HandOver(firstStageMap, 1);
+    EXPECT_EQ(chalk(), "7");
+    HandOver(secondStageMap, 1);
+    EXPECT_EQ(chalk(), "8");
+}
+
 TEST_F(HostedPlayTest, TheOnlineTabStaysShutUntilItsLampIsLit) {
     Launch();
     MapHostSys::OpenMapHost();

@@ -95,6 +95,12 @@ TEST_F(GrantsTest, AutomaticDecompositionTakesEveryPieceButThoseWithSixSockets) 
     ASSERT_GT(kept, 0);
     EXPECT_EQ(Net().GetNum(AppHelper::enh_stone), (2000 - kept) * green);
     for (const Piece& piece : Bag()) EXPECT_EQ(piece->equip_hole == 6 && piece->islock, piece->id == sword);
+
+    const std::int64_t before = Net().GetNum(AppHelper::enh_stone);
+    Net().AddItems(List<SGReward>(40, {sword, 1, green}), true);
+    const ItemBase& last = FakePlayerPages().shown.back();
+    EXPECT_EQ(last.ItemID, AppHelper::enh_stone) << "what is shown ends with what the pieces gave";
+    EXPECT_EQ(last.ItemNum(), Net().GetNum(AppHelper::enh_stone) - before);
 }
 
 TEST_F(GrantsTest, ANewPieceHasAMainSkillThatSuitsIt) {

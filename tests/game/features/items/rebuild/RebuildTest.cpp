@@ -177,6 +177,9 @@ TEST_F(RebuildTest, NoColourIsAskedForMoreSocketsThanThereAre) {
     Picture("bench-colours");
     Press(red.Counts[3]);
     EXPECT_EQ(red.NumText->GetText(), "3");
+    piece.oneCS->equip_hole = 2;
+    EXPECT_TRUE(Use(Stone::Color, piece)) << "the request follows the sockets that are left";
+    EXPECT_EQ(red.NumText->GetText(), "2");
     Press(Bench().EquipWordBtn);
     Picture("bench-words");
     EXPECT_GT(Bench().WordsFrame1->Rows->Count(), 0);

@@ -139,11 +139,19 @@ TEST_F(ItemTipTest, EnhancingSaysWhyNotOrShowsTheNextLevel) {
     EXPECT_TRUE(WasTold(100024));
 }
 
-TEST_F(ItemTipTest, AtMostFiveHundredPackagesAreOpenedAtOnce) {
-    ItemTipSys::OpenItemTip(Stack(casket, 800), TipFlags::Owned());
-    Tap(*Tip().SmallPanel->BatchUse->GetNode().Find("MaxBtn"));
-    Tap(Tip().SmallPanel->BtnUse);
-    EXPECT_EQ(Net().GetNum(casket), 300);
+TEST_F(ItemTipTest, AtMostFiveHundredPackagesAreOpenedAtOnceAndOfGearWhatTheBagHolds) {
+    constexpr std::uint32_t gearBundle = 410009;
+    const auto openMost = [this](const ItemBase& package) {
+        ItemTipSys::OpenItemTip(package, TipFlags::Owned());
+        Tap(*Tip().SmallPanel->BatchUse->GetNode().Find("MaxBtn"));
+        Tap(Tip().SmallPanel->BtnUse);
+        return Net().GetNum(package.ItemID);
+    };
+    EXPECT_EQ(openMost(Stack(casket, 800)), 300);
+    Net().bagEquipCS->capacity = Net().bagEquipCS->array.Count() + 3;
+    EXPECT_EQ(openMost(Stack(gearBundle, 8)), 5);
+    EXPECT_EQ(openMost(Stack(gearBundle, 0)), 5);
+    EXPECT_TRUE(WasTold(100087)) << "the bag is full";
 }
 
 TEST_F(ItemTipTest, AChoiceIsMultipliedAndCostsItsPackagesWhateverWasLookedAtMeanwhile) {
