@@ -126,7 +126,9 @@ void MapHostSys::FillSelectionCell(UIMapHostOfflineItemView& cell, const ItemBas
                                   ? PageText(ownedText, owned)
                                   : PageText(minutesEachText, GameItemHelper::GetOfflineMapCostTime(m_openQuality)));
     cell.WarnTip->SetText(WarningFor(map));
-    cell.BatchUse->Set({.least = 0, .most = owned - chosen});
+    // One can be chosen also when the day's time is used up, and its refusal says so.
+    const std::int64_t fitting = IsOnline() ? owned : std::max<std::int64_t>(CountThatFitsToday(m_openQuality), 1);
+    cell.BatchUse->Set({.least = 0, .most = std::min(owned - chosen, fitting)});
     OnPress(cell.BtnPut, [this, id = map.ItemID, picker = cell.BatchUse] { Put(id, picker->GetCount()); });
 }
 
@@ -135,7 +137,7 @@ void MapHostSys::Put(std::uint32_t mapItem, std::int64_t count) {
     MapChoice& choice = GetOpenChoice();
     if (choice.CountOf(mapItem) + count > Net().GetItemNum(mapItem)) return MessageTipSys::ShowMessage(tooManyText);
     if (!IsOnline()) {
-        if (!FitsToday(m_openQuality, count)) return MessageTipSys::ShowMessage(noTimeText);
+        if (count > CountThatFitsToday(m_openQuality)) return MessageTipSys::ShowMessage(noTimeText);
         MessageTipSys::ShowMessage(addedText, mapItem, std::uint32_t(count));
     }
     choice.Add(mapItem, count);

@@ -59,7 +59,7 @@ private:
     void StartOffline();
     Routine CleanScenes();
     std::int64_t GetTotalCostTime() const;  // minutes
-    bool FitsToday(int quality, std::int64_t count) const;
+    std::int64_t CountThatFitsToday(int quality) const;
 
     // The online tab (MapHostSysOnline.cpp).
     void BindOnline();

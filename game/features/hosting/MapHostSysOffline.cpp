@@ -145,6 +145,7 @@ std::int64_t MapHostSys::GetTotalCostTime() const {
     return minutes;
 }
 
-bool MapHostSys::FitsToday(int quality, std::int64_t count) const {
-    return GameItemHelper::GetOfflineMapCostTime(quality) * count + GetTotalCostTime() <= Net().GetOfflineLastMinutes();
+std::int64_t MapHostSys::CountThatFitsToday(int quality) const {
+    return (Net().GetOfflineLastMinutes() - GetTotalCostTime()) /
+           std::max(GameItemHelper::GetOfflineMapCostTime(quality), 1);
 }

@@ -52,10 +52,10 @@ TEST_F(HostedPlayTest, OfflineMapsRunOverARestartWithinTheDaysMinutes) {
     Tap("OfflineStartBtn");
     EXPECT_TRUE(WasTold(100127));
     Tap("WhiteMapItem/Cell");
+    PutAllIn();  // the four that fit
+    EXPECT_FALSE(WasTold(100121));
     PutAllIn();
     EXPECT_TRUE(WasTold(100121));
-    Tap("BatchUse/ReduceBtn");
-    Tap("BtnPut");
     Picture("host-select");
     Tap("SelectDoneBtn");
     Picture("host-idle");
