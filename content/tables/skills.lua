@@ -212,8 +212,10 @@ curse(3100003, { "畏光", "畏光", "Lightfear" }, { "敌人受到的伤害+20%
 
 -- An aura burns until its button is pressed again, also one that the hero does not cast by himself.
 local UNTIL_PRESSED = 1000000
-local function aura(id, name, desc, icon, fx, held, ...)
-  skill(id, AURA, ANY, name, desc, icon, "光环;持续时间",
+-- Haste works in the song alone, which quickens the hero. It refuses the others by their second tag.
+local LASTS, QUICKENS = "光环;持续时间", "光环"
+local function aura(id, name, desc, icon, tags, fx, held, ...)
+  skill(id, AURA, ANY, name, desc, icon, tags,
     { cd = 1, duration = UNTIL_PRESSED, distance = 99, is_loop = true, is_continue = true, fire_interval = 1,
       conjure_res = { fx = fx, follow = true } },
     { groups = { Adds("mpStayPt", held, 0, { desc = "占用{0}%魔力", desc_ft = "佔用{0}%魔力",
@@ -223,12 +225,12 @@ end
 local OWN = { tgt_type = 1 }
 aura(3300001, { "守夜之光", "守夜之光", "Light of the Watch" },
   { "站在光里的人，不容易倒下。", "站在光裡的人，不容易倒下。", "Those who stand in it do not fall easily." }, "skill_watchlight",
-  11201074, 20, Raises("def", 15, 0.2, OWN), Adds("hpReply", 0.3, 0.005, OWN))
+  LASTS, 11201074, 20, Raises("def", 15, 0.2, OWN), Adds("hpReply", 0.3, 0.005, OWN))
 aura(3300002, { "行军歌", "行軍歌", "Marching Song" },
   { "歌词早忘了，调子还在。", "歌詞早忘了，調子還在。", "The words are forgotten, the tune is not." }, "skill_marchingsong",
-  11201075, 20, Raises("atkSpeed", 8, 0.08, OWN), Raises("moveSpeed", 10, 0, OWN))
+  QUICKENS, 11201075, 20, Raises("atkSpeed", 8, 0.08, OWN), Raises("moveSpeed", 10, 0, OWN))
 aura(3300003, { "余烬", "餘燼", "Embers" }, { "每一击都带着一点旧火。", "每一擊都帶著一點舊火。", "A little old fire in every blow." },
-  "skill_embers", 11201076, 25, Adds("damEx2FirePt", 10, 0.1, OWN))
+  "skill_embers", LASTS, 11201076, 25, Adds("damEx2FirePt", 10, 0.1, OWN))
 
 -- Assists sit in the sockets beside a main skill and change it. fits: the tags it must have; fits.without: those that
 -- it must not.
@@ -241,14 +243,15 @@ local function assist(id, colour, name, desc, icon, fits, ...)
 end
 -- Chains all seek the nearest enemy, so that an added one would fly inside the first.
 local MORE_SHOTS = { "投射物", without = "连锁" }
+local NO_AURA = { "", without = "光环" }  -- which has no cooldown and costs no mana
 assist(3200001, RED, { "蓄力", "蓄力", "Might" },
   { "伤害更高。同一招，更疼一点。", "傷害更高。同一招，更痛一點。",
     "More damage. The same move, only it hurts more." },
-  "assist_might", "", Multiplies("hurtPt", 10, 0.15))
+  "assist_might", "击中", Multiplies("hurtPt", 10, 0.15))
 assist(3200002, GREEN, { "迅捷", "迅捷", "Haste" },
   { "出手更快。快一步，就少挨一下。", "出手更快。快一步，就少挨一下。",
     "Quicker moves. One step faster is one blow fewer." },
-  "assist_haste", "", Raises("atkSpeed", 8, 0.1))
+  "assist_haste", { "", without = "持续时间;诅咒" }, Raises("atkSpeed", 8, 0.1))
 assist(3200003, BLUE, { "广域", "廣域", "Wide Reach" },
   { "范围更大。多照顾几个。", "範圍更大。多照顧幾個。",
     "A wider area. Takes care of a few more." },
@@ -257,7 +260,7 @@ assist(3200003, BLUE, { "广域", "廣域", "Wide Reach" },
 assist(3200004, GREEN, { "穿透", "穿透", "Piercing" },
   { "投射物能穿透敌人。第一个人只是开始。", "投射物能穿透敵人。第一個人只是開始。",
     "Shots pass through. The first one is only the start." },
-  "assist_piercing", "投射物", Adds("castNumThr", 1), Adds("hurtWithThrPt", 5, 0.1))
+  "assist_piercing", { "投射物", without = "范围" }, Adds("castNumThr", 1), Adds("hurtWithThrPt", 5, 0.1))
 assist(3200005, GREEN, { "多重投射", "多重投射", "Multishot" },
   { "多两个投射物，每个弱一些。一支箭，几个影子。", "多兩個投射物，每個弱一些。一支箭，幾個影子。",
     "Two more shots, each weaker. One arrow, several shadows." },
@@ -265,7 +268,7 @@ assist(3200005, GREEN, { "多重投射", "多重投射", "Multishot" },
 assist(3200006, BLUE, { "节流", "節流", "Thrift" },
   { "少耗魔力。守夜人的油要省着用。", "少耗魔力。守夜人的油要省著用。",
     "Costs less mana. A watchman makes his oil last." },
-  "assist_thrift", "", Raises("mpUse", -15, -0.1))
+  "assist_thrift", NO_AURA, Raises("mpUse", -15, -0.1))
 assist(3200007, RED, { "汲取", "汲取", "Leech" },
   { "击中回复生命。借一点命，不打算还。", "擊中回復生命。借一點命，不打算還。",
     "Hits heal. Borrows a little life and keeps it." },
@@ -277,8 +280,7 @@ assist(3200008, RED, { "锋芒", "鋒芒", "Keen Edge" },
 assist(3200009, BLUE, { "冷却", "冷卻", "Quick Wits" },
   { "冷却更短。想得快，用得也快。", "冷卻更短。想得快，用得也快。",
     "A shorter cooldown. Think fast, act fast." },
-  "assist_quickwits",
-  "", Raises("skillCD", -6, -0.05))
+  "assist_quickwits", NO_AURA, Raises("skillCD", -6, -0.05))
 assist(3200011, GREEN, { "附火", "附火", "Kindling" }, { "让这一招带着火。", "讓這一招帶著火。", "Sets the move on fire." }, "assist_kindling",
   "击中", Adds("damEx2FirePt", 12, 0.15), Adds("fireRatePt", 10))
 assist(3200012, BLUE, { "附霜", "附霜", "Rime" }, { "让这一招带着霜。", "讓這一招帶著霜。", "Covers the move in rime." }, "assist_rime", "击中",
@@ -297,6 +299,24 @@ assist(3200042, RED, { "放血", "放血", "Bloodletting" },
   { "击中可能流血。伤口自己会接着干活。", "擊中可能流血。傷口自己會接著幹活。",
     "Hits may cause bleeding. The wound goes on working by itself." },
   "assist_bloodletting", "攻击", Adds("bloodRatePt", 20, 0.1), Raises("bloodDam", 10, 0.3))
+
+-- Auras and dashes strike nobody: what their assists add is the hero's own.
+assist(3200043, RED, { "添柴", "添柴", "Stoking" },
+  { "伤害更高。火旺，手就重。", "傷害更高。火旺，手就重。",
+    "More damage. A good fire makes a heavy hand." },
+  "assist_stoking", "光环", Multiplies("hurtPt", 2, 0.02, OWN))
+assist(3200044, GREEN, { "合拍", "合拍", "Keeping Time" },
+  { "出手更快。跟上拍子就好。", "出手更快。跟上拍子就好。",
+    "Quicker moves. All it takes is the beat." },
+  "assist_keepingtime", "光环", Raises("atkSpeed", 2, 0.02, OWN))
+assist(3200045, BLUE, { "封火", "封火", "Banked Fire" },
+  { "少占用魔力。盖上灰，火能过夜。", "少佔用魔力。蓋上灰，火能過夜。",
+    "Reserves less mana. Under ashes a fire lasts the night." },
+  "assist_bankedfire", "光环", Raises("mpStayPt", -15, -0.1))
+assist(3200046, RED, { "助跑", "助跑", "Run-up" },
+  { "冷却更短。退两步，才跑得远。", "冷卻更短。退兩步，才跑得遠。",
+    "A shorter cooldown. Two steps back, to get further." },
+  "assist_runup", "旅行", Raises("skillCD", -6, -0.05))
 
 -- Assists that lay a buff when something happens. Without a receiver it goes to every target that is hit.
 local function lays(buff, trigger, receiver, desc, fields)
@@ -343,7 +363,7 @@ assist(3200035, BLUE, { "真意", "真意", "True Edge" },
 assist(3200036, GREEN, { "淬毒", "淬毒", "Venom" },
   { "击中可能中毒。潭边的草，别尝。", "擊中可能中毒。潭邊的草，別嚐。",
     "Hits may poison. Do not taste what grows by the tarn." },
-  "assist_venom", "击中",
+  "assist_venom", { "", without = "光环;旅行" },
   lays(10043, HITS, nil, { "击中有40%几率使敌人中毒", "擊中有40%機率使敵人中毒", "Hits have a 40% chance to poison" },
     { rate = 40, last_time = 5 }), Raises("poisonDam", 10, 0.4))
 assist(3200037, GREEN, { "兽夹", "獸夾", "Snare" },
@@ -365,7 +385,7 @@ assist(3200039, RED, { "推搡", "推搡", "Shove" },
     "Hits may push enemies away. Stand back, please." },
   "assist_shove", "击中",
   lays(10051, HITS, nil, { "击中有25%几率把敌人推开{0}步", "擊中有25%機率把敵人推開{0}步",
-    "Hits have a 25% chance to push the enemy back {0} steps" }, { rate = 25, value = 2, last_time = 0.3 }),
+    "Hits have a 25% chance to push the enemy back {0} steps" }, { rate = 25, value = 1.5, last_time = 0.3 }),
     Raises("hurtPt", 4, 0.1))
 assist(3200040, BLUE, { "聚萤", "聚螢", "Fireflies" },
   { "战斗中获得属性之球。打得漂亮，它们就来看。", "戰鬥中獲得屬性之球。打得漂亮，牠們就來看。",

@@ -17,7 +17,7 @@
 
 namespace {
 constexpr float sweptRadius = 0.5f;  // of every role, for a projectile that sweeps a strip
-constexpr float volleyGap = 0.2f;    // between two shots side by side, for each degree of the row's step
+constexpr float volleyGap = 0.05f;   // between two shots side by side, for each degree of the row's step
 constexpr float groundReach = 2;
 }  // namespace
 
