@@ -71,10 +71,12 @@ end
 
 talents(200, 3, {
   { name = { "灯的朋友", "燈的朋友", "Friend of the Lamp" }, icon = "oath", attribute = "dam", value = 15 },
-  { name = { "老林之子", "老林之子", "Child of the Old Wood" }, icon = "mountain", attribute = "hp", value = 15 },
+  { name = { "老林之子", "老林之子", "Child of the Old Wood" }, icon = "mountain", attribute = "hpReply", value = 0.6,
+    form = Adds },
   { name = { "潭底的记忆", "潭底的記憶", "Memory of the Tarn" }, icon = "breath", attribute = "damEx2IcePt", value = 15,
     form = Adds },
-  { name = { "霜冠血统", "霜冠血統", "Blood of the Frost Crown" }, icon = "hunter", attribute = "atkSpeed", value = 8 },
+  { name = { "霜冠血统", "霜冠血統", "Blood of the Frost Crown" }, icon = "hunter", attribute = "damEx2IcePt",
+    value = 15, form = Adds },
 })
 
 -- The second coats of those that can awaken. The model of one is 100 after that of the first coat.

@@ -130,9 +130,9 @@ Texts {
   { 803041, "选一只", "選一隻", "Choose one" },
   { 803042, "领取", "領取", "Claim" },
   { 803043, "已领取", "已領取", "Claimed" },
-  { 803044, "主战宠物在英雄身边战斗，继承英雄的部分属性。助战位在50级和100级开启。", "主戰寵物在英雄身邊戰鬥，繼承英雄的部分屬性。助戰位在50級和100級開啟。",
+  { 803044, "主战宠物在英雄身边战斗，继承英雄的部分属性。助战位在50级和100级开启。助战宠物不参战，只有写明“英雄”的天赋生效。", "主戰寵物在英雄身邊戰鬥，繼承英雄的部分屬性。助戰位在50級和100級開啟。助戰寵物不參戰，只有寫明「英雄」的天賦生效。",
     "The fighter goes beside your hero and takes a share of their might. Places for helpers open at levels 50 and "
-      .. "100." },
+      .. "100. Helpers do not fight. Only their talents that name the hero count." },
   { 803045, "加成", "加成", "Bonus" },
   { 803046, "每一种宠物里，上阵的或最好的那只给英雄加成。种类越多，加成越高。", "每一種寵物裡，上陣的或最好的那隻給英雄加成。種類越多，加成越高。",
     "One pet of each kind gives your hero its bonus: the one you take along, or else the best. More kinds give more." },

@@ -180,11 +180,14 @@ skill(3000015, NORMAL, ROD, { "跳火", "跳火", "Skipping Ember" },
     { fly_enum = BOUNCE, fly_step = FAN, fly_speed = 8, fly_dist = 9, fly_y = "1;1.3" }),
   hit(11201022, { kind = CIRCLE, reach = 1.5 }, 70, { trigger = ON_FLY_END, posEnum = AT_EVENT }))
 
+-- What a level brings to a skill that strikes nobody.
+local function soonerAgain() return Raises("skillCD", -1, -0.15) end
+
 -- Dashes, one for each kind of hero. They close in on what is out of reach.
 local function dash(id, weapon, name, desc, icon, way, look)
   skill(id, TRAVEL, weapon, name, desc, icon, "旅行;移动;位移",
     { cd = 3, duration = way.duration, distance = way.dist, animation = look.clip, need_target = false },
-    { cost = 3, groups = { Raises("skillCD", -1, -0.15) } }, leap({ kind = SINGLE, reach = 1 }, way, nil, look.fx))
+    { cost = 3, groups = { soonerAgain() } }, leap({ kind = SINGLE, reach = 1 }, way, nil, look.fx))
 end
 dash(3000000, SWORD, { "冲锋", "衝鋒", "Charge" }, { "犹豫的人跑不快。", "猶豫的人跑不快。", "Doubt makes you slow." }, "skill_charge",
   { dist = 5, speed = 12, duration = 0.4 }, { clip = "dash", fx = 11201051 })
@@ -197,7 +200,7 @@ dash(3600002, ROD, { "闪现", "閃現", "Blink" }, { "人先到，帽子后到�
 local function curse(id, name, desc, icon, fx, buff)
   local widens = Say(Raises("range", 5, 0.2), "desc", { "范围+{0}%", "範圍+{0}%", "Area +{0}%" })
   skill(id, CURSE, ANY, name, desc, icon, "诅咒;范围", { cd = 8, duration = 0.3, distance = 6, buff_group = buff },
-    { cost = 8, groups = { widens } }, hit(fx, { kind = CIRCLE, reach = 4 }, 100, { posEnum = AT_AIM }))
+    { cost = 8, groups = { widens, soonerAgain() } }, hit(fx, { kind = CIRCLE, reach = 4 }, 100, { posEnum = AT_AIM }))
 end
 curse(3100001, { "软弱", "軟弱", "Frailty" }, { "敌人造成的伤害-15%。被诅咒的人，连盾都举不稳。",
   "敵人造成的傷害-15%。被詛咒的人，連盾都舉不穩。",
@@ -483,4 +486,4 @@ petSkill(3160004, { "火羽", "火羽", "Burning Feather" }, { "别捡。", "別
     { fly_num = 3, fly_step = 14, fly_hurtNum = 1, fly_speed = 11, fly_time = 0.8 }))
 petSkill(3160005, { "嚎叫", "嚎叫", "Howl" }, { "听见的人腿会软。", "聽見的人腿會軟。", "It turns knees to water." }, "pet_howl",
   "法术;击中;范围", { cd = 9, duration = 0.9, fire_time = 0.4, distance = 4, animation = "skill1", buff_group = "20101" },
-  hit(11201035, { kind = CIRCLE, reach = 4 }, 120))
+  hit(11201035, { kind = CIRCLE, reach = 4 }, 240))
