@@ -327,3 +327,4 @@ end
 
 -- The fight adds the hero's own chance to that of his skill. So it must not be among what the skill has from him.
 function Bleeds(value, growth) return Adds("bloodRatePt", value, growth, { impact_tags = "角色" }) end
+function Shocks(value) return Adds("lightningRatePt", value, 0, { impact_tags = "角色" }) end

@@ -16,6 +16,7 @@ local function affix(id, position, slots, group, fields)
 end
 local function upTo(level, group) return With(group, { enhance_value = level }) end
 local ALWAYS = 495  -- grows with every level that a monster can have
+local IN_NO_POOL = 4294967295  -- as a priority: only the rows of pieces give it
 
 -- Base affixes: what a part is for.
 affix(1001, "E_AffixBase", { HEAD }, upTo(ALWAYS, Adds("def", 6, 2)), { score = 0.4 })
@@ -27,7 +28,8 @@ affix(1006, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("dam", 5, 1.4)), { scor
 affix(1007, "E_AffixBase", { RING }, upTo(ALWAYS, Adds("dam", 2, 0.5)), { score = 3 })
 affix(1008, "E_AffixBase", { NECKLACE }, upTo(ALWAYS, Adds("mp", 8, 0.8)), { score = 0.5 })
 affix(1016, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("dam", 4, 1.35)), { score = 3 })
-affix(1017, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("fireDam", 1, 0.2)), { score = 1.5 })
+-- Too little for a base affix alone, which a blight would make of it.
+affix(1017, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("fireDam", 1, 0.2)), { priority = IN_NO_POOL, score = 1.5 })
 
 -- Front affixes: how a piece strikes and holds.
 local ALL, ARMOUR, JEWELS, HITS = { HEAD, BODY, HAND, LEG, SHOES, WEAPON, RING, NECKLACE },
@@ -75,7 +77,7 @@ affix(3012, "E_AffixPosBack", { WEAPON, RING }, upTo(200, Adds("damSuckPt", 3, 0
 affix(3013, "E_AffixPosBack", { HAND, SHOES }, upTo(ALWAYS, Adds("miss", 4, 1.2)), { score = 0.4 })
 affix(3014, "E_AffixPosBack", { BODY, HEAD }, Adds("hurtSubPt", 2), { priority = 2, need_quality = PINK, score = 10 })
 affix(3015, "E_AffixPosBack", { WEAPON }, upTo(200, Bleeds(16, 0.1)),
-  { priority = 3, need_quality = BLUE, score = 1 })
+  { priority = 3, need_quality = BLUE, score = 5 })
 
 -- Affixes of two effects, each weaker than alone. A double lock stone keeps them.
 local TWOFOLD = { priority = 2, need_quality = BLUE }
@@ -130,9 +132,12 @@ end
 
 
 -- What grows on blighted pieces only: no quality is too low for it.
-affix(4001, "E_AffixBase", { WEAPON, RING }, upTo(ALWAYS, Adds("darkDam", 4, 1)), { need_quality = ORANGE, score = 2 })
+affix(4001, "E_AffixBase", { RING }, upTo(ALWAYS, Adds("darkDam", 4, 1)), { need_quality = ORANGE, score = 2 })
 affix(4002, "E_AffixBase", { HEAD, BODY, HAND, LEG, SHOES, NECKLACE }, upTo(ALWAYS, Adds("hp", 20, 9)),
   { need_quality = ORANGE, score = 0.15 })
+
+-- Orange pieces draw base affixes at random too, so this one needs more.
+affix(4003, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("darkDam", 10, 2.6)), { need_quality = RED, score = 2 })
 
 -- Fixed affixes of legendary pieces.
 affix(5001, "E_AffixFixed", { WEAPON }, Multiplies("dam", 12), { need_quality = ORANGE, score = 10 })
@@ -182,6 +187,9 @@ local SETS = {
 }
 -- Each set is made twice, the second time ten levels better.
 local LEVELS_OF_SET, MAKES = 20, { { "", "", "" }, { "加固的", "加固的", "Reinforced " } }
+local function idOf(set, make, part) return 510000 + 100 * set + 50 * (make - 1) + part end
+-- The plain sword that is found at a level.
+function SwordOf(level) return idOf(level // LEVELS_OF_SET + 1, level % LEVELS_OF_SET // 10 + 1, 6) end
 
 local function piece(id, part, name, desc, quality, level, fields)
   local stage = level <= 50 and 1 or level <= 100 and 2 or 3
@@ -208,7 +216,7 @@ equip(510000, PARTS[6], 1, { skill_list = "3000001" })
 for set, title in ipairs(SETS) do
   for make, prefix in ipairs(MAKES) do
     for index, part in ipairs(PARTS) do
-      local id = 510000 + 100 * set + 50 * (make - 1) + index
+      local id = idOf(set, make, index)
       local name = {}
       for i = 1, 3 do name[i] = prefix[i] .. (i == 3 and make > 1 and title[3]:lower() or title[i])
         .. (i == 3 and " " .. part.name[3]:lower() or part.name[i]) end
@@ -298,7 +306,7 @@ local LEGENDS = {
     own = { Raises("castFlySpeed", 15), FromAfar(5) } },
   { land = 2, part = 2, level = 60, name = { "潭心鳞甲", "潭心鱗甲", "Scales of the Tarn" },
     desc = { "不是鱼的鳞。", "不是魚的鱗。", "Not from a fish." }, fixed = "5002",
-    own = { Adds("iceDefLimit", 3) } },
+    own = { Adds("iceDefLimit", 3), Adds("iceDef", 15) } },
   { land = 2, part = 7, level = 60, name = { "渡船夫的指环", "渡船夫的指環", "The Ferryman's Ring" },
     desc = { "他从不找零。", "他從不找零。", "He never gives change." }, fixed = "5004",
     own = { Adds("mpCostReplacedByHpCost", 40) } },
@@ -313,7 +321,7 @@ local LEGENDS = {
   { land = 2, part = 1, level = 80, name = { "苇中人的斗笠", "葦中人的斗笠", "Hat of the Man in the Reeds" },
     desc = { "雾从它旁边绕着走。", "霧從它旁邊繞著走。", "The fog goes round it." },
     fixed = "5003",
-    own = { Raises("fogSpreadSpeed", 60) } },
+    own = { Raises("fogSpreadSpeed", 60), Adds("hurtSubPt", 4) } },
   { land = 2, part = 4, level = 90, name = { "涉水者的长裤", "涉水者的長褲", "The Wader's Breeches" },
     desc = { "水痕一年比一年高。", "水痕一年比一年高。", "The waterline is higher every year." },
     fixed = "5002",
@@ -328,7 +336,7 @@ local LEGENDS = {
     own = { Adds("selfRateAvoidFrozenPt", 50) } },
   { land = 3, part = 10, level = 120, name = { "乌鸦的证词", "烏鴉的證詞", "The Crows' Testimony" },
     desc = { "它们看见了全部。", "牠們看見了全部。", "They saw all of it." }, fixed = "5001",
-    own = { Adds("lightningDoorToTargetPt", 30) } },
+    own = { Adds("lightningDoorToTargetPt", 30), Shocks(10) } },
   { land = 3, part = 3, level = 120, name = { "掘骨手套", "掘骨手套", "The Digger's Gloves" },
     desc = { "指尖磨穿了，手艺还在。", "指尖磨穿了，手藝還在。", "Worn through at the tips, the skill still in them." }, fixed = "5004",
     own = { Adds("damByTargetBleedingPt", 10) } },
@@ -382,7 +390,6 @@ local LEGENDS = {
     own = { Adds("damSuckmpPt", 2), Adds("stillSuckByMpfull", 1) } },
 }
 -- No other piece rolls it: it is in no pool. What a fixed affix triggers would not be read, so it is a base one.
-local IN_NO_POOL = 4294967295
 local function baseAffixes(id, part, effect)
   affix(id, "E_AffixBase", { part.slot }, effect, { priority = IN_NO_POOL, need_quality = ORANGE, score = 0 })
   return part.affixes .. ";" .. id
@@ -410,10 +417,10 @@ local RELICS = {
     own = { Adds("damSuckPt", 4), Adds("stillSuckByHpfull", 1) },
     desc = { "灯灭的那一夜，它没有灭。", "燈滅的那一夜，它沒有滅。", "On the night when the lamps went out, it did not." } },
   { part = 8, level = 100, name = { "潭底的月亮", "潭底的月亮", "The Moon in the Tarn" }, fixed = "5003;5002",
-    own = { Adds("defLimit", 2) },
+    own = { Adds("defLimit", 2), Adds("hurtSubPt", 4) },
     desc = { "终于有人把它捞上来了。", "終於有人把它撈上來了。", "Somebody has fished it out at last." } },
   { part = 3, level = 160, name = { "立石人的手", "立石人的手", "The Stone-raiser's Hands" }, fixed = "5004;5005",
-    own = { Adds("eleDefLimit", 2), Adds("dizzyTimePt", 30) },
+    own = { Adds("eleDefLimit", 2), Adds("dizzyTimePt", 30), Adds("hurtSubPt", 4) },
     desc = { "石圈是一个人一夜立起来的。", "石圈是一個人一夜立起來的。", "One man raised the circle, in one night." } },
   { part = 1, level = 220, name = { "吹灯人的兜帽", "吹燈人的兜帽", "Hood of the One Who Blew" }, fixed = "5003;5001",
     own = { Adds("damEx2DarkPt", 5) },

@@ -13,10 +13,11 @@ affix(100002, { "怪物生命+{0}%", "怪物生命+{0}%", "Monsters have {0}% mo
   { drop_rate = 8, rate = 80 })
 affix(100003, { "怪物伤害+{0}%", "怪物傷害+{0}%", "Monsters deal {0}% more damage" }, between(10, 40, "dam", Multiplies),
   { drop_rate = 10, rate = 80, level = 10 })
+-- His own blows come back to the hero, who grows in strength much faster than in life: whole percents would kill him.
 affix(100004, { "怪物反射{0}%物理伤害", "怪物反射{0}%物理傷害", "Monsters reflect {0}% of physical damage" },
-  between(2, 6, "damReflectPt", Adds), { drop_rate = 18, rate = 25, quality = 3, level = 30, mutex_group = 1 })
+  between(0.2, 0.6, "damReflectPt", Adds), { drop_rate = 18, rate = 25, quality = 3, level = 30, mutex_group = 1 })
 affix(100005, { "怪物反射{0}%元素伤害", "怪物反射{0}%元素傷害", "Monsters reflect {0}% of elemental damage" },
-  between(2, 6, "eleDamReflectPt", Adds), { drop_rate = 18, rate = 25, quality = 3, level = 30, mutex_group = 1 })
+  between(0.3, 1, "eleDamReflectPt", Adds), { drop_rate = 18, rate = 25, quality = 3, level = 30, mutex_group = 1 })
 affix(100006, { "怪物有{0}%几率格挡攻击", "怪物有{0}%機率格擋攻擊", "Monsters block attacks {0}% of the time" },
   between(15, 35, "atkBlock", Adds), { drop_rate = 14, rate = 30, quality = 3, level = 30, mutex_group = 2 })
 affix(100007, { "怪物有{0}%几率格挡法术", "怪物有{0}%機率格擋法術", "Monsters block spells {0}% of the time" },
@@ -68,8 +69,7 @@ affix(400001, { "路边有宝箱", "路邊有寶箱", "There are wayside chests"
 affix(400002, { "浓雾弥漫", "濃霧瀰漫", "Fog lies on the map" }, between(100, 100, "dropRate"),
   { affixTarget = DROP, rate = 0, impact = "E_MonsterBornFog" })
 affix(400003, { "雾中怪物更强，掉落更多：{0}%", "霧中怪物更強，掉落更多：{0}%", "What comes out of the fog is stronger and richer: {0}%" },
-  between(50, 150, "dropRate"), { affixTarget = DROP, rate = 0, impact = "E_MonsterBornFog", drop_rate = 50,
-  drop_num = 25 })
+  between(50, 150, "dropRate"), { affixTarget = DROP, rate = 0, impact = "E_MonsterBornFog" })
 affix(500001, { "莎莉在这里摆摊", "莎莉在這裡擺攤", "Shali has set up her stall here" }, between(1, 1, "dropNum"),
   { affixTarget = NPC, rate = 20, quality = 2 })
 affix(700001, { "掉落几率+{0}%", "掉落機率+{0}%", "{0}% better chance of loot" }, between(10, 40, "dropRate"),
@@ -85,10 +85,10 @@ affix(800001, { "守卫生命+{0}%", "守衛生命+{0}%", "Guards have {0}% more
 affix(800002, { "守卫伤害+{0}%", "守衛傷害+{0}%", "Guards deal {0}% more damage" }, between(10, 50, "dam", Multiplies),
   { affixTarget = BOX, impact = "E_MonsterBornBox" })
 affix(800003, { "守卫反射{0}%物理伤害", "守衛反射{0}%物理傷害", "Guards reflect {0}% of physical damage" },
-  between(2, 8, "damReflectPt", Adds), { affixTarget = BOX, impact = "E_MonsterBornBox", rate = 25, quality = 2,
+  between(1, 3, "damReflectPt", Adds), { affixTarget = BOX, impact = "E_MonsterBornBox", rate = 25, quality = 2,
   mutex_group = 11 })
 affix(800004, { "守卫反射{0}%元素伤害", "守衛反射{0}%元素傷害", "Guards reflect {0}% of elemental damage" },
-  between(2, 8, "eleDamReflectPt", Adds), { affixTarget = BOX, impact = "E_MonsterBornBox", rate = 25, quality = 2,
+  between(1, 3, "eleDamReflectPt", Adds), { affixTarget = BOX, impact = "E_MonsterBornBox", rate = 25, quality = 2,
   mutex_group = 11 })
 affix(800005, { "守卫有{0}%几率格挡攻击", "守衛有{0}%機率格擋攻擊", "Guards block attacks {0}% of the time" },
   between(20, 50, "atkBlock", Adds), { affixTarget = BOX, impact = "E_MonsterBornBox", rate = 25, quality = 2,

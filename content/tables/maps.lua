@@ -32,6 +32,7 @@ end
 
 -- What all maps of a chapter share at a level.
 local function basics(chapter, level)
+  local found = math.min(level, LAST_LEVEL)  -- on the stair the monsters go on growing, what they carry does not
   return {
     chapter = chapter.number, map_stage = chapter.stage, map_id = chapter.scene,
     icon = "uis/mapicon/land" .. chapter.land,
@@ -39,7 +40,7 @@ local function basics(chapter, level)
     monster_list = roamers(chapter),
     monster_drop = DropsOf("monster", chapter), monster_drop_num = "0;2", boss_drop = DropsOf("boss", chapter),
     boss_drop_num = "1;3",
-    equip_level = math.max(0, level - 30) .. ";" .. level, dropmap_level = math.max(1, level - 15) .. ";" .. level + 5,
+    equip_level = math.max(0, found - 30) .. ";" .. found, dropmap_level = math.max(1, found - 15) .. ";" .. found + 5,
   }
 end
 
@@ -128,6 +129,9 @@ for _, chapter in ipairs(CHAPTERS) do
 end
 
 -- Map items and the maps they open: five qualities for each chapter.
+-- A finer one takes up to three times as long while the player is away, and has the more monsters then: an hour of any
+-- quality pays the same.
+local MONSTERS_AWAY = { 20, 55, 90, 160, 160 }
 for _, chapter in ipairs(CHAPTERS) do
   local c = chapter.number
   for quality = 1, 5 do
@@ -142,15 +146,15 @@ for _, chapter in ipairs(CHAPTERS) do
     })
     Map(title(With(basics(chapter, level), {
       id = 310000 + 1000 * c + quality, map_type = "E_AlineMap", auto_boss = c <= SHORT_CHAPTERS and 2 or 3,
-      boss_id = MonsterOf(chapter.land, 9), boss_time = 90, spwan_num = 20,
+      boss_id = MonsterOf(chapter.land, 9), boss_time = 90, spwan_num = MONSTERS_AWAY[quality],
       monster_drop = DropsOf("monster", chapter, 1 + quality / 4), monster_drop_num = "0;3",
       elite_list = roamers(chapter, EliteOf), elite_drop = DropsOf("elite", chapter, 1 + quality / 4),
       elite_drop_num = "1;2",
       boss_drop = DropsOf("boss", chapter, 1 + quality / 4), boss_drop_num = "2;5",
       monster_fog_list = roamers(chapter), elite_fog_list = roamers(chapter, EliteOf),
       boss_fog_list = tostring(MonsterOf(chapter.land, 9)),
-      monster_fog_drop = DropsOf("monster", chapter, 2), elite_fog_drop = DropsOf("elite", chapter, 2),
-      boss_fog_drop = DropsOf("boss", chapter, 2),
+      monster_fog_drop = DropsOf("monster", chapter, 3), elite_fog_drop = DropsOf("elite", chapter, 3),
+      boss_fog_drop = DropsOf("boss", chapter, 3),
     }), name, chapter.desc))
   end
 end
@@ -200,6 +204,7 @@ for degree, level in ipairs(DEGREES) do
     monster_drop_num = "0;3", boss_drop = "14" .. stage .. ";4;100", boss_drop_num = "3;6" })
 end
 -- What the pages promise for a degree.
+local function piecesShown(degree) return "210041#210044#210047#" .. SwordOf(DEGREES[degree]) end
 local function gemsShown(degree)
   local level = MONUMENT_GEMS[degree]
   return ("%d#%d#%d"):format(110000 + level, 120000 + level, 160000 + level)
@@ -210,7 +215,7 @@ local function stonesShown(degree)
 end
 mode(10001, RUINS, { "守夜人之前，还有别人点过灯。他们的图样还在地下。", "守夜人之前，還有別人點過燈。他們的圖樣還在地下。",
   "Others lit lamps before the watch did. Their patterns are still below." }, "ruins", "210005;1",
-  "210041#210044#210047#510106", ruins, 100)
+  piecesShown, ruins, 100)
 mode(10006, MONUMENT, { "碑前的老人说：再来一波。", "碑前的老人說：再來一波。", "One more wave, says the old man by the stone." }, "monument",
   "210018;1", gemsShown, monument, 100)
 mode(10007, TOWER, { "塔里没有楼梯，只有两分钟。", "塔裡沒有樓梯，只有兩分鐘。", "The tower has no stairs, only two minutes." }, "tower",
@@ -219,7 +224,7 @@ mode(10007, TOWER, { "塔里没有楼梯，只有两分钟。", "塔裡沒有樓
 local trees = {}
 local TREE = { "远古之树", "遠古之樹", "The Ancient Tree" }
 for degree = 1, 5 do trees[degree] = arena(213000 + degree, DEGREES[degree], "E_TreeProtectMap", TREE,
-  { auto_boss = 5, monster_drop = "17" .. (degree + 1) // 2 .. ";1;12",
+  { auto_boss = 5, monster_drop = "17" .. (degree + 1) // 2 .. ";1;" .. 10 + 2 * degree,
   boss_drop = "17" .. (degree + 1) // 2 .. ";4;100", boss_drop_num = "3;6" }) end
 mode(10002, TREE, { "它结果的时候，什么都会来。", "它結果的時候，什麼都會來。", "When it bears fruit, everything comes." }, "tree", "210005;1",
   "810000#800000#810001", trees, 80)

@@ -145,6 +145,7 @@ void SceneLoader::SumAffix(const SGKeyValue& affix) {
             return;
         case MapAffixId::richerFog:
             fogDropAddRate += fogHpPerLevel * float(affix.level);
+            mapAffixDropRate += affix.value;
             break;
     }
     if (const Rec<ResMapAffixData> row = AppHelper::GetMapAffixData(affix.id)) {

@@ -24,21 +24,20 @@ float ValueOf(const List<SGKeyValue>& affixes, std::uint32_t id) {
 }
 
 TEST_F(PlacedTest, AffixesAreSummedAndSortedToWhomTheyActOn) {
-    SGKeyValue richerFog(400003, 50);
+    SGKeyValue richerFog(400003, 150);
     richerFog.level = 3;
     Enter(opened, {{100001, 10}, {100001, 15}, {300002, 30}, {700001, 20}, richerFog});
     SceneLoader& loader = *SceneLoader::Instance();
     for (int load = 0; load < 2; ++load) {
         EXPECT_EQ(loader.monsterNumEx, 25);
         EXPECT_EQ(loader.fogDropAddRate, 60);
-        EXPECT_EQ(ValueOf(loader.GetBlueAffixs(), 700001), 20 + 20 + 6 + 50);  // its own row counts twice
-        EXPECT_EQ(ValueOf(loader.GetBlueAffixs(), 700002), 25);
+        EXPECT_EQ(ValueOf(loader.GetBlueAffixs(), 700001), 20 + 20 + 6 + 150);  // its own row counts twice
         EXPECT_EQ(ValueOf(loader.GetMonsterAffixs(MonsterTypeEnum::E_Elite), 300002), 30);
         EXPECT_EQ(ValueOf(loader.GetMonsterAffixs(MonsterTypeEnum::E_Boss), 300002), 0);
         loader.ReadAffixes(opened);
     }
     Play(0.5);
-    EXPECT_EQ(Roles().mainRole->m_roleData->cattr->Sums().precent.dropRate, 96);
+    EXPECT_EQ(Roles().mainRole->m_roleData->cattr->Sums().precent.dropRate, 196);
 }
 
 TEST_F(PlacedTest, SpawnsFollowTheirRatesAndTheKindOfMap) {

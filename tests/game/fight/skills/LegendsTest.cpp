@@ -70,10 +70,11 @@ protected:
 TEST_F(LegendsTest, WhatEachOfThemGrantsReachesTheHero) {
     constexpr std::uint32_t firstOwnAffix = 6000, orange = 5;
     const auto isOwn = [](const Rec<SGKeyValue>& line) { return line->id > firstOwnAffix; };
-    const auto attributes = [] {  // of a skill, which has all of the hero's
-        const AttrSums& sums = RoleSys::Instance()->GetRole()->skillList[0]->cattr->Sums();
+    const auto attributes = [] {  // of a skill, which has all of the hero's but what is his alone
+        const HeroDataCache& role = *RoleSys::Instance()->GetRole();
+        const AttrSums& sums = role.skillList[0]->cattr->Sums();
         std::vector<float> values;
-        for (const SGAttrInfo* part : {&sums.fixData, &sums.precent, &sums.more})
+        for (const SGAttrInfo* part : {&role.roleAttr(), &sums.fixData, &sums.precent, &sums.more})
             for (int i = 1; i < int(SGAttrEnum::E_AttrCount); ++i)
                 values.push_back(SGAttrData::GetAttrValue(*part, SGAttrEnum(i)));
         return values;
