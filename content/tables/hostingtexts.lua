@@ -59,6 +59,7 @@ Texts {
   { 804261, "当前", "目前", "In use" },
   { 804262, "计时", "計時", "Time it" },
   { 804263, "点亮的路", "點亮的路", "Lit stretches" },
+  { 804264, "还没计时", "還沒計時", "Not timed yet" },
 
   -- Compounding.
   { 804270, "地图合成", "地圖合成", "Combine Maps" },

@@ -30,6 +30,12 @@ std::string InWords(const ResGroupData& group, const SGKeyValue& line) {
     return line.is_rot ? GameItemHelper::GetStrWithColor(text, "ff0000") : text;
 }
 
+// A number that came to nothing is left out, but some texts name theirs themselves and have no place for one.
+bool SaysSomething(const ResGroupData& group) {
+    const std::string text = group.desc();
+    return !text.empty() && (group.value != 0 || text.find("{0") == std::string::npos);
+}
+
 Rec<ResSkillStoneData> StoneOf(std::uint32_t itemId) {
     auto item = AppHelper::GetItemData(itemId);
     return item && item->type == ItemType::E_Skill ? FindRow<ResSkillStoneData>("skill", itemId) : nullptr;
@@ -62,7 +68,7 @@ std::string AppHelper::GetSkillsDesc(const SGSkillDetailDataCS& detail) {
     GetSkillAffixs(detail, groups, assists);
     Lines lines;
     for (const auto& group : groups)
-        if (!group->desc().empty() && group->value != 0) lines.Add(group->InWords(group->value));
+        if (SaysSomething(*group)) lines.Add(group->InWords(group->value));
     return lines.Text();
 }
 

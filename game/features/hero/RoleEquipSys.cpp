@@ -227,8 +227,10 @@ void RoleEquipSys::UpdateRoleAttr() {
     Show(CtrlUI->SkillTypeDesc, bool(stone));
     if (stone) CtrlUI->SkillTypeDesc->SetText(PageText(TextId::skillType, SuitCells::TagWords(stone->tag())));
 
-    selectedAttr = skill ? skill->cattr : RoleSys::Instance()->mainRole->cattr;
-    const AttrSheet sheet = AttrSheet::Of(*selectedAttr, Net().GetLevel(), skill ? &skill->tagList : nullptr);
+    // An aura acts on the hero's own attributes. Its set counts it once more while it burns.
+    const bool hasOwnSet = skill && !skill->tagList.Contains(int(SGTagEnum::E_TagHole));
+    selectedAttr = hasOwnSet ? skill->cattr : RoleSys::Instance()->mainRole->cattr;
+    const AttrSheet sheet = AttrSheet::Of(*selectedAttr, Net().GetLevel(), hasOwnSet ? &skill->tagList : nullptr);
     FillGrid(*CtrlUI->AttackAttrGrid, sheet.attack);
     FillGrid(*CtrlUI->DefenceAttrGrid, sheet.defence);
     FillGrid(*CtrlUI->OtherAttrGrid, sheet.other);

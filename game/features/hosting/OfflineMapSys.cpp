@@ -17,7 +17,7 @@
 #include "views/uimap/UIOfflineMapPage.h"
 
 namespace {
-constexpr int killsText = 10400, anHourText = 10399, clockRunsText = 100085;
+constexpr int killsText = 10400, notTimedText = 804264, anHourText = 10399, clockRunsText = 100085;
 constexpr std::uint32_t measureStep = 8007;
 
 UIOfflineMapCellView& ViewOf(const Ref<ScrollViewCell>& cell) { return *cell->GetNode().Get<UIOfflineMapCellView>(); }
@@ -91,7 +91,7 @@ void OfflineMapSys::Draw() {
 void OfflineMapSys::Fill(UIOfflineMapCellView& cell, const MapEccectItem& map) const {
     SetPicture(cell.MapBg, map.GetImagePath());
     cell.MapTitle->SetText(ChapterTitle(*map.mapData));
-    cell.RecordText->SetText(PageText(killsText, map.monsterNum));
+    cell.RecordText->SetText(map.effectOne ? PageText(killsText, map.monsterNum) : PageText(notTimedText));
     cell.ExpRewardText->SetText(PageText(anHourText, ShortNumber(map.ExpEfficiency())));
     cell.CoinRewardText->SetText(PageText(anHourText, ShortNumber(map.CoinEfficiency())));
     Show(cell.MainFlagImg, map.mapid == currentMapId);

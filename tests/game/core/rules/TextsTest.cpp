@@ -84,3 +84,15 @@ TEST(Texts, AffixesOfAPieceInWords) {
     EXPECT_EQ(AppHelper::CalAffixsToStr({rotten}), "<color=#ff0000>HP " + value("7.5") + "</color>");
     EXPECT_EQ(AppHelper::GetEquipWashAffixStr(item), "HP " + value("20") + "\nMP " + value("1"));
 }
+
+TEST(Texts, ASkillSaysAllThatItsAssistsDoButNoNumberThatCameToNothing) {
+    TestTables tables({{"SkillStone",
+                        "list { t_id: 100 skillTag: '5' buffGroup { id: 4 value_type: 2 value: 10 desc: 'HP {0}' } }"
+                        "list { t_id: 201 buffGroup { id: 5 value_type: 2 desc: 'MP {0:0.#}' } "
+                        "buffGroup { id: 10041 value_type: 2 desc: 'A trap, every 6 s' } }"}});
+    FakePlayer player;
+    SGSkillDetailDataCS& skill = *player.Wear(6, 9001).skill_lst;
+    skill.main = 100;
+    skill.array = {201};
+    EXPECT_EQ(AppHelper::GetSkillsDesc(skill), "HP 10\nA trap, every 6 s");
+}

@@ -13,7 +13,11 @@
 #include "game/features/hero/skills/SkillRules.h"
 #include "game/features/hero/talents/TalentSys.h"
 #include "game/features/hero/talents/TalentTree.h"
+#include "game/fight/roles/Hero.h"
+#include "game/fight/roles/RoleManager.h"
 #include "game/fight/roles/RoleSys.h"
+#include "game/fight/skills/RoleSkill.h"
+#include "game/fight/skills/SkillInstance.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/heroes/HeroDataCache.h"
 #include "tests/game/support/GameTest.h"
@@ -81,6 +85,31 @@ TEST_F(HeroPagesTest, AssistsArePlacedRaisedAndTakenOutAndTheDamageFollows) {
     EXPECT_TRUE(Sees("GoBtn"));
     EXPECT_FALSE(TextOf("DpsDesc").empty());
     Picture("equip-skill");
+}
+
+TEST_F(HeroPagesTest, ABurningAuraCountsOnceAlsoWhenItIsChosen) {
+    constexpr int necklace = 8;
+    constexpr std::uint32_t marchingSong = 3300002;
+    Launch(90);
+    Net().PutOnSkill(necklace, SkillRules::mainHole, marchingSong);
+    ASSERT_TRUE(RunUntil([] {
+        const auto aura = RoleManager::Instance()->mainRole->m_roleSkill->GetSkillById(marchingSong);
+        return aura && aura->Isusing;
+    }));
+    Press({"Button_Role"});
+    const auto listed = [] {
+        std::string all;
+        for (const char* grid : {"AttackAttrGrid", "DefenceAttrGrid", "OtherAttrGrid"})
+            all += Screen::CaptionOf(*Find(grid));
+        return all;
+    };
+    const std::string ofTheHero = listed();
+    const auto skills = Net().GetCurrentRoleUsedSkillLst(false, true);
+    const auto cell = std::ranges::find(skills, int(marchingSong), &SGSkillDetailDataCS::main) - skills.begin() + 1;
+    Press({Format("Cell#{0}/BgImg", cell)});
+    Picture("equip-aura");
+    EXPECT_EQ(TextOf("SkillName"), ItemBase(marchingSong, 1).ItemName());
+    EXPECT_EQ(listed(), ofTheHero);
 }
 
 TEST_F(HeroPagesTest, AScriptsListOfSkillsIsOnlyLookedAtAndLeavesNothingInTheListOfAssists) {

@@ -5,6 +5,7 @@
 #include "game/features/hosting/OfflineMapSys.h"
 #include "game/features/hosting/compounding/ItemCompoundSys.h"
 #include "game/features/hosting/worldmap/MapInfoSys.h"
+#include "game/features/modes/OfflineRewardSys.h"
 #include "game/player/maps/MapEccectItem.h"
 #include "tests/game/features/hosting/HostingTest.h"
 #include "twins/maps.h"
@@ -125,6 +126,21 @@ TEST_F(MapPagesTest, TheRichestChapterIsListedFirstAndTimedOnItsRecordMap) {
     EXPECT_TRUE(WasTold(100085));
     Tap("CloseBtn");
     EXPECT_TRUE(IsOpen(SystemEnum::OfflineReward));
+}
+
+TEST_F(MapPagesTest, AChapterShowsNoKillsBeforeItWasTimedAndThenAlsoFew) {
+    Launch();
+    PassLamp(112010);
+    const auto secondChapter = [this] {
+        OfflineRewardSys::OpenOfflineSys(true);
+        RunSeconds(1);
+        return TextOf("Cell#2/RecordText");
+    };
+    EXPECT_EQ(secondChapter(), PageText(804264));
+    Picture("offline-not-timed");
+    Tap("CloseBtn");
+    Net().SetMapEffect(OfflineRewards::offlineMapBase + 2, OfflineRewards::usualKills);
+    EXPECT_EQ(secondChapter(), PageText(10400, OfflineRewards::usualKills));
 }
 
 TEST_F(MapPagesTest, TheGuideTimesAChapterWhoseRecordCanBeBeaten) {
