@@ -113,7 +113,7 @@ end
 gift(1, "E_AttrBuff", { "远方的号角", "遠方的號角", "A Distant Horn" }, { "伤害提高20%。", "傷害提高20%。", "20% more damage." }, "horn",
   Multiplies("hurtPt", 20))
 gift(2, "E_AttrBuff", { "热汤", "熱湯", "Hot Soup" },
-  { "生命提高25%，回复更快。", "生命提高25%，回復更快。", "25% more life, and it returns sooner." }, "soup", Raises("hp", 25),
+  { "生命提高25%，回复更快。", "生命提高25%，回復更快。", "25% more life, and it returns sooner." }, "soup", Multiplies("hp", 25),
   Adds("hpReply", 0.5))
 gift(3, "E_AttrBuff", { "鹰眼", "鷹眼", "Eagle Eye" }, { "暴击率提高10%。", "暴擊率提高10%。", "Critical chance rises by 10%." }, "eye",
   Adds("crit", 10))
