@@ -106,8 +106,11 @@ protected:
         RunFrames(3);
         AddTarget({0, 2});
         hero->m_buffMgr->AddBuff(hero, nullptr,
-                                 Group({.id = std::uint32_t(E_mp), .valueType = BuffValueEnum::E_Percent,
-                                        .last_time = 2 * seconds, .value = moreMana, .is_more = true}));
+                                 Group({.id = std::uint32_t(E_mp),
+                                        .valueType = BuffValueEnum::E_Percent,
+                                        .last_time = 2 * seconds,
+                                        .value = moreMana,
+                                        .is_more = true}));
         Pump();
         RoleSys::Instance()->OnUpdateHero();
         hero->m_roleData->MP = hero->m_roleData->maxMP();
