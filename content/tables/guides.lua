@@ -40,9 +40,17 @@ local function chain(steps)
   end
 end
 
--- Behind which lamp each begins.
-GUIDE_BEHIND = { [111001] = 2001, [111005] = 4001, [111007] = 5001, [111009] = 5015, [111008] = 7001, [112002] = 6001,
-  [114001] = 8001 }
+-- Behind which lamp each begins, and what the boss there drops for certain because the chain goes on to use it. What
+-- else it takes, such as a weapon that the stone works on, is the table in game/features/guide/GuideNeeds.cpp.
+GUIDES = {
+  [111001] = { first = 2001, drops = "222;1;100#101;3;100" },  -- the starter sword and whetstones
+  [111005] = { first = 4001, drops = ("226;1;100#"):rep(3) .. "227;1;100#101;2;100" },  -- for a blue weapon
+  [111007] = { first = 5001, drops = "224;1;100#225;1;100#101;2;100" },  -- the stones that cut and dye two sockets
+  [111008] = { first = 7001, drops = "223;1;100#101;3;100" },  -- a green map
+  [111009] = { first = 5015 },
+  [112002] = { first = 6001, drops = "227;1;100#101;3;100" },  -- a chaos stone
+  [114001] = { first = 8001 },
+}
 
 chain {
   { id = 1001, spot = "challenge",

@@ -46,15 +46,6 @@ end
 
 -- A boss also rolls what any monster does, and what exceeds his most is left out at random. A sure drop needs room.
 local ROOM_FOR_ALL = "2;30"
--- The starter sword and whetstones.
-local FIRST_BOSS_DROP = "222;1;100#101;3;100"
--- What a chain of the guide goes on to use, by its first step.
-local GUIDE_DROPS = {
-  [4001] = ("226;1;100#"):rep(3) .. "227;1;100#101;2;100",  -- the three touchstones of a blue weapon, a chaos stone
-  [5001] = "224;1;100#225;1;100#101;2;100",  -- the stones that cut and dye two sockets
-  [6001] = "227;1;100#101;3;100",  -- a chaos stone
-  [7001] = "223;1;100#101;3;100",  -- a green map
-}
 
 -- Those of the first hour ask for no kills between their lamps.
 local SHORT_CHAPTERS = 5
@@ -81,8 +72,7 @@ end
 for _, chapter in ipairs(CHAPTERS) do
   local last = chapter.number == #CHAPTERS
   for lamp = 1, LAMPS + (last and 1 or 0) do
-    local level, first = levelOf(chapter.number, lamp), chapter.number == 1 and lamp == 1
-    local sureDrop = first and FIRST_BOSS_DROP or GUIDE_DROPS[GUIDE_BEHIND[MainMap(chapter.number, lamp)] or 0]
+    local level, guide = levelOf(chapter.number, lamp), GUIDES[MainMap(chapter.number, lamp)] or {}
     Map(title(With(basics(chapter, level), {
       id = MainMap(chapter.number, lamp), gate = lamp,
       next_id = lamp < LAMPS and MainMap(chapter.number, lamp + 1) or not last and MainMap(chapter.number + 1, 1)
@@ -91,8 +81,8 @@ for _, chapter in ipairs(CHAPTERS) do
       boss_time = bossSeconds(chapter, lamp), map_affix = bossLife(chapter, lamp),
       spawn_duration = 0,
       open_talent_point = math.min(chapter.number, 24),
-      guide_id = GUIDE_BEHIND[MainMap(chapter.number, lamp)],
-      boss_drop = sureDrop, boss_drop_num = sureDrop and ROOM_FOR_ALL or nil,
+      guide_id = guide.first,
+      boss_drop = guide.drops, boss_drop_num = guide.drops and ROOM_FOR_ALL or nil,
     }), chapter.name, chapter.desc))
   end
 end

@@ -32,8 +32,7 @@ void TakeStep(GuideSteps::Row row) {
 
 void GuideSteps::Offer(Scope& scope, std::vector<Row> rows) {
     for (const Row& row : rows) {
-        GuideSys::Offer(
-            row.step, scope.GetOwner(), [spot = row.spot] { return spot ? Ref<Node>(spot()) : nullptr; }, row.skip);
+        GuideSys::Offer(row.step, scope.GetOwner(), [spot = row.spot] { return spot ? Ref<Node>(spot()) : nullptr; });
         scope.Listen(Notify::Id(int(row.step) + messageAboveStep), [row] { TakeStep(row); });
     }
 }

@@ -24,7 +24,6 @@ public:
         std::uint32_t step;
         Spot spot;
         std::function<void()> action = {};  // empty: the widget is pressed
-        GuideSkip skip = {};
     };
     static void Offer(Scope& scope, std::vector<Row> rows);
 };

@@ -8,6 +8,7 @@
 #include "game/core/tables/TableResMgr.h"
 #include "game/features/account/NoticeSys.h"
 #include "game/features/common/names/SoundId.h"
+#include "game/features/guide/GuideNeeds.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/CDropTempCS.h"
@@ -19,6 +20,9 @@ constexpr float textDistance = 96;  // between hole and text: room for the point
 constexpr float screenMargin = 16;
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::Guide); }
+
+// They fall by the clock, under the guide, and each has to be touched.
+bool DoPacketsFall() { return CGameRoot::SystemIsOn(SystemEnum::ActivityRedRain); }
 
 bool LiesUnderWindow(const Ref<Node>& widget) {
     if (!CGameRoot::IsOverSysOn() || !widget || !widget->GetRect()) return false;
@@ -74,8 +78,8 @@ bool GuideSys::IsShowing(std::uint32_t step) {
     return Instance() && Instance()->mNowData && Instance()->mNowData->tab_data.id == step;
 }
 
-void GuideSys::Offer(std::uint32_t step, Ref<Object> owner, FindWidget widget, GuideSkip skip) {
-    if (Instance()) Instance()->offers[step] = {owner, std::move(widget), std::move(skip)};
+void GuideSys::Offer(std::uint32_t step, Ref<Object> owner, FindWidget widget) {
+    if (Instance()) Instance()->offers[step] = {owner, std::move(widget)};
 }
 
 const GuideSys::Offered* GuideSys::FindOffer(std::uint32_t step) const {
@@ -85,10 +89,11 @@ const GuideSys::Offered* GuideSys::FindOffer(std::uint32_t step) const {
 
 void GuideSys::ShowWaitingStep() {
     const Offered* offer = waiting ? FindOffer(waiting->tab_data.id) : nullptr;
-    if (!offer || !Pointers::IsEnabled()) return;  // behind a fade no tap would reach it
-    if (offer->skip.when && offer->skip.when()) return PassOver(offer->skip.to);
+    if (!offer || DoPacketsFall() || !Pointers::IsEnabled()) return;  // behind a fade no tap would reach it
     if (waitsForMap && (!BattleCourse::Instance()->IsOpen() || (offer->widget && LiesUnderWindow(offer->widget()))))
         return;
+    // Not sooner: until the victory is closed, what its boss left is not in the bag.
+    if (const auto other = GuideNeeds::FindWayRound(waiting->tab_data.id)) return PassOver(*other);
     waitsForMap = false;
     const Rec<ResGuideData> step = std::exchange(waiting, nullptr);
     if (IsDone(*step)) return;
@@ -107,8 +112,9 @@ void GuideSys::PassOver(std::uint32_t to) {
 
 void GuideSys::LateFrame() {
     if (!mNowData) return ShowWaitingStep();
-    if (FindOffer(mNowData->tab_data.id)) return Place();
-    waiting = mNowData;  // its page has left
+    if (FindOffer(mNowData->tab_data.id) && !DoPacketsFall()) return Place();
+    waiting = mNowData;  // until its page is there again
+    waitsForMap = DoPacketsFall();
     Close();
 }
 

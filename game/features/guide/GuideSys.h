@@ -13,12 +13,6 @@
 
 struct ResGuideData;
 
-// A step may come when what it asks for has happened without it. The chain then goes on at another, or ends at 0.
-struct GuideSkip {
-    std::function<bool()> when;
-    std::uint32_t to = 0;
-};
-
 class GuideSys : public OverlapPageSys<GuideSys, UIGuidePageView> {
 public:
     static void Describe(Class<GuideSys>& c);
@@ -34,7 +28,7 @@ public:
 
     // The hole follows the widget; without one that is shown it lies where the step's row says.
     using FindWidget = std::function<Ref<Node>()>;
-    static void Offer(std::uint32_t step, Ref<Object> owner, FindWidget widget, GuideSkip skip = {});
+    static void Offer(std::uint32_t step, Ref<Object> owner, FindWidget widget);
 
     void LateFrame() override;
 
@@ -47,7 +41,6 @@ private:
     struct Offered {
         Ref<Object> owner;
         FindWidget widget;
-        GuideSkip skip;
     };
     const Offered* FindOffer(std::uint32_t step) const;
     bool IsDone(const ResGuideData& step) const;

@@ -12,7 +12,6 @@
 #include "game/features/common/names/FunctionId.h"
 #include "game/features/guide/GuideSteps.h"
 #include "game/features/hero/RoleEquipSys.h"
-#include "game/features/hero/skills/SkillRules.h"
 #include "game/features/hero/skills/SkillSys.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/items/bag/BagSys.h"
@@ -49,19 +48,10 @@ struct GuidePress {
     Ref<Node> View::*button;
 };
 constexpr GuidePress guidePresses[] = {
-    {2001, &View::Button_Role}, {4001, &View::Button_Role},   {5001, &View::Button_Role},
-    {6001, &View::Button_Role}, {7001, &View::Button_Battle}, {8001, &View::Button_Battle},
+    {2001, &View::Button_Role},   {4001, &View::Button_Role}, {5001, &View::Button_Role},
+    {5015, &View::Button_Skills}, {6001, &View::Button_Role}, {7001, &View::Button_Battle},
+    {8001, &View::Button_Battle},
 };
-
-// It fills the first two sockets of the weapon, and would put its own choice in place of the player's.
-constexpr std::uint32_t fillSocketsStep = 5015;
-bool IsFillingPointless() {
-    constexpr int weapon = int(ItemSlot::E_Weapon);
-    const auto isFree = [](int socket) {
-        return SkillRules::SkillIn(weapon, socket)->id == 0 && !SkillRules::Candidates(weapon, socket).empty();
-    };
-    return !isFree(0) || !isFree(1);
-}
 
 void Open(const Tab& tab) {
     if (CGameRoot::GetState() == tab.state && !tab.reopens) return;
@@ -126,7 +116,6 @@ void MainGamePageSys::ShowRedDots() {
 
 void MainGamePageSys::OfferGuideSteps() {
     for (const GuidePress& press : guidePresses) GuideSteps::Offer(scope, {{press.step, (*CtrlUI).*press.button}});
-    GuideSteps::Offer(scope, {{fillSocketsStep, CtrlUI->Button_Skills, {}, {IsFillingPointless}}});
 }
 
 // These take too long for every step. An open page keeps its own dot up to date.

@@ -27,8 +27,9 @@
 namespace Outfit {
 namespace {
 using Slot = Rec<SGRoleSlotDataCS>;
-constexpr int levelsAhead = 10;           // a piece is kept so long for its level
-constexpr std::uint32_t goodQuality = 3;  // below it a touchstone is worth the try
+constexpr std::uint32_t lastStepOnSockets = 5020;  // of the guide
+constexpr int levelsAhead = 10;                    // a piece is kept so long for its level
+constexpr std::uint32_t goodQuality = 3;           // below it a touchstone is worth the try
 constexpr int goodSockets = 4;
 constexpr int levelOfGrownSkills = 31;   // before it new gear does more than any assist
 constexpr double worthOfASocket = 1.2;   // the assist in it makes a skill so much stronger
@@ -195,7 +196,7 @@ void Spend() {
         if (!IsOpen(Opening::Skills) || !CNetSys::CheckSlotCanPutSkill(ItemSlot(slot->slot))) continue;
         if (slot->skill_lst && slot->skill_lst->main > 0 && !slot->skill_lst->isauto)
             Net().OpenOrCloseAutoSkill(slot->slot, true);
-        FillSockets(slot);
+        if (Net().GuildIsDone(lastStepOnSockets)) FillSockets(slot);  // until then he knows nothing of them
         for (int hole = SkillRules::mainHole; hole < slot->one->equip_hole; ++hole) Train(slot->slot, hole);
     }
     StrengthenSlots(worn);

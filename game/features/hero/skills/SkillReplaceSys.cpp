@@ -22,7 +22,7 @@ DESCRIBED(SkillReplaceSys);
 namespace {
 constexpr int assistsText = 803929, skillsText = 502;
 
-// What the guide puts into the first two sockets, whatever their colours.
+// What the guide proposes for the first two sockets. Where it does not fit, the first of the list takes its place.
 struct GuideAssist {
     std::uint32_t step, skill;
 };
@@ -30,7 +30,7 @@ constexpr GuideAssist guideAssists[] = {{5018, 3200042}, {5020, 3200011}};
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::SkillReplace); }
 
-// What the guide will put in next, when its step on a socket is what opens the list; else 0.
+// What the guide will propose, when its step on a socket is what opens the list; else 0.
 std::uint32_t GuidedSkill() {
     for (const GuideAssist& assist : guideAssists)
         if (GuideSys::IsShowing(assist.step - 1)) return assist.skill;
@@ -91,12 +91,8 @@ void SkillReplaceSys::BindFunc() {
             FillListed(view, *m_skilllist[std::size_t(index)]);
     };
     if (m_type != SkillReplaceType::SkillEdit) return;
-    for (const auto [step, skill] : guideAssists)
-        GuideSteps::Offer(scope, {{step, [this, skill] { return Widget(FindButton(skill)); },
-                                   [this, skill] {
-                                       PlayClick(SoundId::skill);
-                                       PutOn(skill);
-                                   }}});
+    for (const GuideAssist& assist : guideAssists)
+        GuideSteps::Offer(scope, {{assist.step, [this] { return Widget(FindFirstButton()); }}});
 }
 
 void SkillReplaceSys::UpdatePanel(bool backToStart) {
@@ -115,10 +111,8 @@ void SkillReplaceSys::UpdatePanel(bool backToStart) {
 void SkillReplaceSys::ListCandidates() {
     const std::uint32_t current = SkillRules::SkillIn(equipSlot, skillHole)->id;
     m_cachelist = SkillRules::Candidates(equipSlot, skillHole);
-    if (guidedSkill != 0 && guidedSkill != current) {
-        std::erase_if(m_cachelist, [this](const ItemBase& skill) { return skill.ItemID == guidedSkill; });
-        m_cachelist.insert(m_cachelist.begin(), ItemBase(guidedSkill, 1));
-    }
+    const auto guided = std::ranges::find(m_cachelist, guidedSkill, &ItemBase::ItemID);
+    if (guided != m_cachelist.end()) std::rotate(m_cachelist.begin(), guided, guided + 1);
     if (current != 0) m_cachelist.insert(m_cachelist.begin(), ItemBase(current, 1));
 }
 
@@ -158,13 +152,9 @@ void SkillReplaceSys::PutOn(std::uint32_t skill) {
     Close();
 }
 
-// Of that skill's row, else of the first row; in an empty list, the note that says so.
-Ref<Node> SkillReplaceSys::FindButton(std::uint32_t skill) const {
-    Ref<Node> button;
-    for (const Ref<ScrollViewCell>& cell : CtrlUI->ScrollLooper->GetCellsInUse()) {
-        if (!CtrlUI->ScrollLooper->HasItem(cell->dataIndex)) continue;
-        const Ref<Node>& own = cell->GetNode().Get<UISkillItemReplaceView>()->BtnReplace;
-        if (own->IsShown() && (!button || m_cachelist[std::size_t(cell->dataIndex)].ItemID == skill)) button = own;
-    }
-    return button ? button : CtrlUI->NoSkills;
+Ref<Node> SkillReplaceSys::FindFirstButton() const {
+    for (const Ref<ScrollViewCell>& cell : CtrlUI->ScrollLooper->GetCellsInUse())
+        if (const Ref<Node>& button = cell->GetNode().Get<UISkillItemReplaceView>()->BtnReplace; button->IsShown())
+            return button;
+    return nullptr;
 }

@@ -43,11 +43,11 @@ private:
     void FillCandidate(UISkillItemReplaceView& cell, const ItemBase& skill);
     void FillListed(UISkillItemReplaceView& cell, const SkillReplaceInfo& skill) const;
     void PutOn(std::uint32_t skill);
-    Ref<Node> FindButton(std::uint32_t skill) const;
+    Ref<Node> FindFirstButton() const;  // that puts an assist in
 
     SkillReplaceType m_type = SkillReplaceType::SkillEdit;
     int equipSlot = 0, skillHole = 0;
-    std::uint32_t guidedSkill = 0;  // leads the list, whatever the socket's colour
+    std::uint32_t guidedSkill = 0;  // leads the list if it is there
     List<ItemBase> m_cachelist;
     List<Rec<SkillReplaceInfo>> m_skilllist;
     int origan_index = 0;

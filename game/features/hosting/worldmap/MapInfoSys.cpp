@@ -65,9 +65,8 @@ void MapInfoSys::AddListener() {
         };
     };
     const int greenCell = green - 1, touchCell = 0;
-    const GuideSkip whenOpened{[this] { return map.IsOpened(); }, readAffixesStep};
-    GuideSteps::Offer(scope, {{chooseGreenStep, CtrlUI->Cells[greenCell]->Cell, choose(greenCell, false), whenOpened},
-                              {openStep, CtrlUI->BtnOpen, {}, whenOpened},
+    GuideSteps::Offer(scope, {{chooseGreenStep, CtrlUI->Cells[greenCell]->Cell, choose(greenCell, false)},
+                              {openStep, CtrlUI->BtnOpen},
                               {readAffixesStep, CtrlUI->Affixes, read},
                               {chooseTouchStep, CtrlUI->Cells[touchCell]->Cell, choose(touchCell, true)},
                               {tryTouchStep, CtrlUI->BtnClear, read},

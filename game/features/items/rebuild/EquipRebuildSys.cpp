@@ -130,26 +130,24 @@ void EquipRebuildSys::BindColors() {
 // The guide's stones give results that its next steps rely on.
 void EquipRebuildSys::OfferGuideSteps() {
     const auto look = [] {};
-    const auto cellAt = [this](int index) { return [this, index] { return Widget(CtrlUI->ItemPanel->Find(index)); }; };
-    const auto choose = [this](std::uint32_t step, Stone stone) {
-        return GuideSteps::Row{step, [this, stone] { return FindStoneCell(stone); },
-                               [this, stone] { SetStoneCell(stone); }};
+    const auto cellOf = [this](Stone stone) { return [this, stone] { return FindStoneCell(stone); }; };
+    const auto choose = [this, cellOf](std::uint32_t step, Stone stone) {
+        return GuideSteps::Row{step, cellOf(stone), [this, stone] { SetStoneCell(stone); }};
     };
     const auto tryOnce = [this] {
+        SetStoneCell(Stone::Touch);
         Rebuild();
         closing = CloseSoon();
     };
     const auto cutSockets = [this] {
-        const ItemBase stone(Stones::Cost(Stone::Hole, m_curEquip));
-        if (Net().GetItemNum(stone.ItemID) > 0) Net().EquipHoleReset(m_curEquip, stone, true);
+        Net().EquipHoleReset(m_curEquip, ItemBase(Stones::Cost(Stone::Hole, m_curEquip)), true);
     };
     const auto dyeSockets = [this] {
         const ItemBase stone(Stones::Cost(Stone::Color, m_curEquip));
-        if (Net().GetItemNum(stone.ItemID) > 0)
-            Net().EquipHoleColorReset(m_curEquip, stone, colors[0], colors[1], colors[2], true);
+        Net().EquipHoleColorReset(m_curEquip, stone, colors[0], colors[1], colors[2], true);
     };
-    GuideSteps::Offer(scope, {{4004, cellAt(0), look},
-                              {4005, cellAt(1), look},
+    GuideSteps::Offer(scope, {{4004, cellOf(Stone::Touch), look},
+                              {4005, cellOf(Stone::Chaos), look},
                               {4006, CtrlUI->BtnRebuild, tryOnce},
                               {5004, CtrlUI->ButtonSkill, [this] { tabs.Press(TabType::Equip_Skill); }},
                               {5006, [this] { return skills.FindCell(1); }, [this] { skills.Select(1); }},

@@ -1,19 +1,50 @@
 #include "game/features/guide/GuideSys.h"
 
+#include "game/core/records/SGItemOneCS.h"
+#include "game/core/records/SGRoleSlotDataCS.h"
+#include "game/core/tables/Stories.h"
+#include "game/core/tables/TableResMgr.h"
 #include "game/features/guide/GuideSteps.h"
+#include "game/features/hosting/worldmap/ChapterMap.h"
 #include "tests/game/support/GameTest.h"
+#include "tools/playtest/road/Tutorial.h"
+#include "twins/items.h"
+#include "twins/maps.h"
 
 namespace {
 class GuideSysTest : public GameTest {
 protected:
-    // Steps of one chain, whose own pages are not open here.
-    static constexpr std::uint32_t first = 5017, second = 5018, third = 5019;
+    // Steps of one chain, whose own page is not open here. They need an opened map.
+    static constexpr std::uint32_t first = 7006, second = 7007, third = 7008;
     void LaunchAndSkip() {
         Launch(Guide::On);
         Tap("JumpBtn");
     }
     void Offer(std::uint32_t step) {
         GuideSteps::Offer(scope, {{step, Ref<Node>(Find("HeadImg")), [this, step] { taken.push_back(step); }}});
+    }
+    // With empty hands, and no step done.
+    static void StartAnew() {
+        CGameRoot::CloseOverlapState(SystemEnum::Guide);
+        const CNetSys& net = Net();
+        net.bagEquipCS->array.clear();
+        net.bagItemCS->array.clear();
+        *Weapon() = SGItemOneCS();
+        for (const int quality : {MapNumbers::green, MapNumbers::pink})
+            Net().CleanMapAffixs(MapNumbers::RowOf(1, quality));
+        net.mapCS->guid_id.clear();
+    }
+    static Rec<SGItemOneCS> Weapon() { return Net().GetCurrentRoleSlotData(int(ItemSlot::E_Weapon))->one; }
+    static void Wear(std::uint32_t quality, int sockets, int filled) {
+        Net().AddItemOne(AppHelper::base_weapon, 1);
+        Net().PutOnEquip(ItemBase(Net().bagEquipCS->array.back()), true);
+        SGItemOneCS& piece = *Weapon();
+        piece.quality = quality;
+        piece.equip_hole = sockets;
+        piece.hole_color.assign(std::size_t(sockets), std::uint32_t(SkillHoleColor::red));
+        piece.use_skill.assign(std::size_t(sockets), 0);
+        std::fill_n(piece.use_skill.begin(), filled, 3200042u);
+        Net().ResetCurrentSlotSkillLst(int(ItemSlot::E_Weapon));
     }
     Scope scope;
     std::vector<std::uint32_t> taken;
@@ -44,6 +75,7 @@ TEST_F(GuideSysTest, WhoReturnsInTheMiddleOfAChainSeesNoticeAndEarningsFirst) {
     constexpr std::uint32_t openHeroPage = 2001;
     LaunchAndSkip();
     PassLamp(111001);
+    Net().AddItemOne(AppHelper::base_weapon, 1);  // what the boss left him
     Restart(3 * 3600);
     for (const auto& [page, close] : {std::pair(SystemEnum::Notice, "OkBtn"), {SystemEnum::OfflineReward, "TakeBtn"}}) {
         RunSeconds(1);
@@ -66,6 +98,7 @@ TEST_F(GuideSysTest, NobodyIsToldToLightTheFirstLampWhenItBurns) {
 
 TEST_F(GuideSysTest, AChainWaitsForThePageOfItsNextStep) {
     LaunchAndSkip();
+    ChapterMap(1, MapNumbers::green).OpenPaid();
     Offer(first);
     Offer(third);
     GuideSys::OpenGuidePage(first);
@@ -88,30 +121,81 @@ TEST_F(GuideSysTest, AChainWaitsForThePageOfItsNextStep) {
     EXPECT_FALSE(IsOpen(SystemEnum::Guide)) << "it is done";
 }
 
-TEST_F(GuideSysTest, WhatHasHappenedWithoutTheGuideIsPassedOver) {
+TEST_F(GuideSysTest, StepsThatThePlayerCannotFollowArePassedOverAndNoOthers) {
+    constexpr std::uint32_t none = 0, sword = AppHelper::base_weapon, hole = AppHelper::hole_stone_1;
+    const std::uint32_t greenMap = MapNumbers::ItemOf(1, MapNumbers::green);
+    const auto wear = [](std::uint32_t quality, int sockets, int filled = 0) {
+        return [=] { Wear(quality, sockets, filled); };
+    };
+    const auto hold = [](std::uint32_t item) { return [item] { Net().AddItemOne(item, 1); }; };
+    const auto open = [](int quality) { return [quality] { ChapterMap(1, quality).OpenPaid(); }; };
+    const struct {
+        const char* player;
+        std::vector<std::function<void()>> has;
+        std::uint32_t asked, shown;
+    } cases[] = {
+        {"a sword in the bag", {hold(sword)}, 2001, 2001},
+        {"no sword", {}, 2001, none},
+        {"the sword on", {wear(1, 1), hold(sword)}, 2001, none},
+        {"a blue weapon", {wear(3, 1)}, 4001, 4001},
+        {"a purple one", {wear(4, 1)}, 4001, none},
+        {"no weapon", {}, 4001, none},
+        {"a blue weapon and one touchstone", {wear(3, 1), hold(AppHelper::touch_stone_1)}, 4006, none},
+        {"no weapon for a skill", {}, 5001, none},
+        {"one socket and a stone", {wear(1, 1), hold(hole)}, 5011, 5011},
+        {"one socket and no stone", {wear(1, 1)}, 5011, 5012},
+        {"three sockets", {wear(1, 3), hold(hole)}, 5011, 5012},
+        {"a dye stone", {wear(1, 1), hold(AppHelper::color_stone_1)}, 5013, 5013},
+        {"no dye stone", {wear(1, 1)}, 5013, 5014},
+        {"two empty sockets", {wear(1, 2)}, 5015, 5015},
+        {"closed sockets", {wear(1, 0)}, 5015, none},
+        {"a filled one", {wear(1, 2, 1)}, 5015, none},
+        {"the first filled by the guide", {wear(1, 2, 1), [] { Net().RecordGuidID(5018); }}, 5015, 5015},
+        {"the same, and on the page", {wear(1, 2, 1)}, 5017, 5019},
+        {"the second one empty", {wear(1, 2, 1)}, 5019, 5019},
+        {"the second one closed", {wear(1, 1, 1)}, 5019, none},
+        {"a purple weapon", {wear(4, 1)}, 6001, 6001},
+        {"an orange one", {wear(5, 1)}, 6001, none},
+        {"no map", {}, 7001, none},
+        {"a green map", {hold(greenMap)}, 7001, 7001},
+        {"a map to open", {hold(greenMap)}, 7004, 7004},
+        {"an opened map", {open(MapNumbers::green)}, 7001, 7001},
+        {"a map that is open already", {open(MapNumbers::green)}, 7004, 7006},
+        {"a purple map", {open(MapNumbers::pink)}, 7007, 7009},
+    };
     LaunchAndSkip();
-    bool filled = false;
-    const GuideSkip whenFilled{[&] { return filled; }, third};
-    GuideSteps::Offer(scope, {{first, Ref<Node>(Find("HeadImg")), [] {}, whenFilled}});
-    Offer(third);
-    GuideSys::OpenGuidePage(first);
-    EXPECT_TRUE(GuideSys::IsShowing(first));
-    Tap("JumpBtn");
-    filled = true;
-    GuideSys::OpenGuidePage(first);
-    EXPECT_TRUE(GuideSys::IsShowing(third) && Net().GuildIsDone(second));
+    for (const auto& [player, has, asked, shown] : cases) {
+        SCOPED_TRACE(player);
+        StartAnew();
+        for (const auto& thing : has) thing();
+        for (const auto& step : GetAllRecord<ResGuideData>()) Offer(step->tab_data.id);  // as if every page were open
+        GuideSys::OpenGuidePage(asked);
+        RunFrames(2);
+        EXPECT_EQ(Tutorial::GetShownStep(), shown);
+        scope.End();
+    }
+}
+
+TEST_F(GuideSysTest, TheGuideMakesRoomForTheRainOfPacketsAndItsStepComesAgain) {
+    Launch(Guide::On);
+    ASSERT_TRUE(GuideSys::IsShowing(1001));
+    CGameRoot::OverlapState(SystemEnum::ActivityRedRain);
+    RunSeconds(1);
+    EXPECT_FALSE(IsOpen(SystemEnum::Guide));
+    Tap("BackBtn");
+    EXPECT_TRUE(RunUntil([] { return GuideSys::IsShowing(1001); }));
 }
 
 TEST_F(GuideSysTest, AChainDoesNotBeginUnderAPageThatHidesItsButton) {
-    constexpr std::uint32_t openHeroPage = 4001;
+    constexpr std::uint32_t goToTheRoad = 8001;
     LaunchAndSkip();
     CGameRoot::OverlapState(SystemEnum::Shop);
     RunSeconds(1);
-    GuideSys::OpenGuidePage(openHeroPage);
+    GuideSys::OpenGuidePage(goToTheRoad);
     RunSeconds(1);
     EXPECT_FALSE(IsOpen(SystemEnum::Guide));
 
     CGameRoot::CloseOverlapState(SystemEnum::Shop);
     RunSeconds(1);
-    EXPECT_TRUE(GuideSys::IsShowing(openHeroPage));
+    EXPECT_TRUE(GuideSys::IsShowing(goToTheRoad));
 }

@@ -1,15 +1,30 @@
+#include "game/core/records/SGItemOneCS.h"
 #include "game/features/guide/GuideSys.h"
 #include "game/features/items/rebuild/EquipRebuildSys.h"
 #include "tests/game/support/GameTest.h"
 #include "twins/maps.h"
 
 namespace {
-using WorkbenchGuideTest = GameTest;
+class WorkbenchGuideTest : public GameTest {
+protected:
+    void LaunchWithStones() {
+        session.Launch(30, Guide::On);
+        for (const std::uint32_t stone : {AppHelper::touch_stone_1, AppHelper::hole_stone_1, AppHelper::color_stone_1})
+            Net().AddItemOne(stone, 10);
+    }
+    // One that every stone works on.
+    static void TakePlainWeapon() {
+        CGameRoot::CloseAllOverlapState();
+        SGItemOneCS& weapon = *Net().GetCurrentSlotEquip(int(ItemSlot::E_Weapon));
+        weapon.quality = 1;
+        weapon.equip_hole = 1;
+    }
+};
 
 TEST_F(WorkbenchGuideTest, EveryChainRunsToItsEndByTappingWhereItPoints) {
-    session.Launch(30, Guide::On);
-    CGameRoot::CloseAllOverlapState();
+    LaunchWithStones();
     for (const auto& [first, last] : {std::pair(4001u, 4006u), {5001u, 5014u}, {6001u, 6004u}}) {
+        TakePlainWeapon();
         if (IsOpen(SystemEnum::Guide)) Tap("JumpBtn");
         GuideSys::OpenGuidePage(first);
         for (std::uint32_t step = first; step <= last; ++step) {
@@ -28,9 +43,9 @@ TEST_F(WorkbenchGuideTest, EveryChainRunsToItsEndByTappingWhereItPoints) {
 }
 
 TEST_F(WorkbenchGuideTest, AfterItsTryTheBenchClosesOnlyForAPlayerWhoWaits) {
-    session.Launch(30, Guide::On);
+    LaunchWithStones();
     for (const bool goesOn : {false, true}) {
-        CGameRoot::CloseAllOverlapState();
+        TakePlainWeapon();
         Net().mapCS->guid_id.Remove(4006);
         EquipRebuildSys::OpenEquipRebuild(ItemBase(Net().GetCurrentRoleSlotData(int(ItemSlot::E_Weapon))));
         GuideSys::OpenGuidePage(4006);
