@@ -486,4 +486,4 @@ petSkill(3160004, { "火羽", "火羽", "Burning Feather" }, { "别捡。", "別
     { fly_num = 3, fly_step = 14, fly_hurtNum = 1, fly_speed = 11, fly_time = 0.8 }))
 petSkill(3160005, { "嚎叫", "嚎叫", "Howl" }, { "听见的人腿会软。", "聽見的人腿會軟。", "It turns knees to water." }, "pet_howl",
   "法术;击中;范围", { cd = 9, duration = 0.9, fire_time = 0.4, distance = 4, animation = "skill1", buff_group = "20101" },
-  hit(11201035, { kind = CIRCLE, reach = 4 }, 240))
+  hit(11201035, { kind = CIRCLE, reach = 4 }, 360))
