@@ -64,6 +64,24 @@ TEST_F(DropRollTest, TheNumberFactorRoundsHalvesToEvenAndFogHasItsOwnList) {
     }
 }
 
+TEST_F(DropRollTest, ALargerAmountBringsMoreOfWhatIsNotSure) {
+    constexpr int all = 2000, wage = 2;
+    map.elite_drop = {};
+    map.elite_max_area = all;
+    const auto box = GetRecordById<ResMapBoxData>(1001);
+    box->drop_max_area = all;
+    const auto affix = GetAllRecord<ResMapAffixData>()[0];
+    affix->buffGroup->id = std::uint32_t(SGAttrEnum::E_dropNum);
+    for (auto [chance, amount, found] : {std::tuple(50.f, 0.f, 1000), {50.f, 40.f, 1400}, {100.f, 40.f, all}}) {
+        const List<SGDropItem> entries = Entries(all, chance);
+        EXPECT_NEAR(
+            DropRoll::OfMonster(mapId, hero, {.num = amount}, E_Elite, E_MonsterBornMap, entries).Count() - wage, found,
+            70);
+        box->drop = entries;
+        EXPECT_NEAR(DropRoll::OfBox(mapId, 1001, hero, {Line(affix->data.id, amount)}).Count() - wage, found, 70);
+    }
+}
+
 TEST_F(DropRollTest, APlayerFarAboveAMapItemFindsLessOnPlainMonsters) {
     map.monster_drop = map.elite_drop = Entries(2000, 50);
     map.monster_max_area = map.elite_max_area = 2000;
