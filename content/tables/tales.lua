@@ -3,12 +3,12 @@
 -- A dialogue is a chain of lines. Returns the first row.
 local OLD_MAN = { name = { "灯下老人", "燈下老人", "The Old Man under the Lamp" }, picture = 11700035 }
 local SHALI = { name = { "莎莉", "莎莉", "Shali" }, picture = 11700034 }
-local EDWIN = { name = { "我", "我", "Edwin" }, picture = 98301 }  -- who speaks as "我" stands on the right
+local ME = { name = { "我", "我", "You" }, picture = 98301 }  -- the player: on the right, with the picture of his hero
 local function talk(first, lines)
   for i, line in ipairs(lines) do
     local who, text = line.who, line.says
     Story { id = first + i - 1, name = who.name, image = who.picture,
-      image_vect = who == EDWIN and "170;340" or "-170;340",
+      image_vect = who == ME and "170;340" or "-170;340",
       desc = text, next_id = i < #lines and first + i or nil }
   end
   return first
@@ -44,7 +44,7 @@ local tasks = {
     counted = defeat(1, 1, 20), reward = { { WHETSTONE, 10 }, { DIAMONDS, 10 } },
     opening = { { who = OLD_MAN, says = { "灯灭的那晚，我听见有人在数数。", "燈滅的那晚，我聽見有人在數數。",
       "The night the lamps went out, I heard someone counting." } },
-        { who = EDWIN, says = { "数到几？", "數到幾？", "How far?" } },
+        { who = ME, says = { "数到几？", "數到幾？", "How far?" } },
       { who = OLD_MAN, says = { "数到你。", "數到你。", "To you." } } },
     closing = { { who = OLD_MAN,
       says = { "靴子脏了，说明路还在。", "靴子髒了，說明路還在。", "Muddy boots. So the road is still there." } } } },
@@ -68,7 +68,7 @@ local tasks = {
     counted = defeat(1, 9, 3), reward = { { 210009, 5 }, { COINS.h1, 1 } },
     opening = { { who = OLD_MAN, says = { "它找的是主人。只是忘了主人长什么样。", "它找的是主人。只是忘了主人長什麼樣。",
       "It is looking for its master. It has only forgotten what he looks like." } } },
-    closing = { { who = EDWIN, says = { "磨盘底下有一只鞋。", "磨盤底下有一隻鞋。", "There was a shoe under the stone." } },
+    closing = { { who = ME, says = { "磨盘底下有一只鞋。", "磨盤底下有一隻鞋。", "There was a shoe under the stone." } },
       { who = OLD_MAN, says = { "那就别告诉村里人。", "那就別告訴村裡人。", "Then do not tell the village." } } } },
   { name = { "给守夜人带的话", "給守夜人帶的話", "Word for the Watch" },
     desc = { "到黑潭去。老人说，那里的守夜小屋还亮过一次。", "到黑潭去。老人說，那裡的守夜小屋還亮過一次。",
@@ -84,7 +84,7 @@ local tasks = {
     counted = defeat(2, 9, 5), reward = { { 210013, 5 }, { COINS.h2, 1 } },
     opening = { { who = SHALI, says = { "那口钟我出过价。他说不卖，卖了就没人知道时间。", "那口鐘我出過價。他說不賣，賣了就沒人知道時間。",
       "I made an offer for that bell. He will not sell. Nobody would know the time." } } },
-    closing = { { who = EDWIN, says = { "他一直在敲同一个时辰。", "他一直在敲同一個時辰。", "He keeps ringing the same hour." } },
+    closing = { { who = ME, says = { "他一直在敲同一个时辰。", "他一直在敲同一個時辰。", "He keeps ringing the same hour." } },
       { who = SHALI, says = { "灯灭的那个。", "燈滅的那個。", "The one when the lamps went out." } } } },
   { name = { "高沼的火", "高沼的火", "Fire on the Moor" },
     desc = { "泥炭在地下烧了很久。上去看看。", "泥炭在地下燒了很久。上去看看。", "The peat has burnt underground for a long time. Go up and see." },
@@ -93,7 +93,7 @@ local tasks = {
       "Upwards. Your shadow will grow heavier. That is normal." } } },
     closing = { { who = OLD_MAN,
       says = { "从这里开始，数过的东西要再数一遍。", "從這裡開始，數過的東西要再數一遍。", "From here on, count everything twice." } },
-      { who = EDWIN, says = { "有一块石头跟着我。", "有一塊石頭跟著我。", "One of the stones is following me." } },
+      { who = ME, says = { "有一块石头跟着我。", "有一塊石頭跟著我。", "One of the stones is following me." } },
       { who = OLD_MAN, says = { "第十三块。别数它，它会不自在。", "第十三塊。別數它，它會不自在。",
         "The thirteenth. Do not count it, it is touchy about that." } } }, fields = { npc_follow = THIRTEENTH_STONE } },
   { name = { "立石之王", "立石之王", "King of the Standing Stones" },
@@ -102,7 +102,7 @@ local tasks = {
     counted = defeat(3, 9, 5), reward = { { 210015, 5 }, { COINS.h4, 1 } },
     opening = { { who = OLD_MAN, says = { "他站得太久，以为站着就是活着。", "他站得太久，以為站著就是活著。",
       "He has stood for so long that he takes it for living." } } },
-    closing = { { who = EDWIN,
+    closing = { { who = ME,
       says = { "他倒下以后，其余的石头都坐下了。", "他倒下以後，其餘的石頭都坐下了。", "When he fell, all the others sat down." } },
       { who = OLD_MAN, says = { "第十三块也回家了。它本来就是只鸮。", "第十三塊也回家了。牠本來就是隻鴞。",
         "The thirteenth has gone home too. It was an owl all along." } } }, fields = { npc_leave = THIRTEENTH_STONE } },
@@ -111,14 +111,14 @@ local tasks = {
     counted = reach(127001), reward = { { DIAMONDS, 150 }, { DEW, 5 } },
     opening = { { who = OLD_MAN, says = { "名单上有两百二十个名字。一盏灯一个。", "名單上有兩百二十個名字。一盞燈一個。",
       "Two hundred and twenty names. One for each lamp." } } },
-    closing = { { who = EDWIN, says = { "最后一个名字是空的。", "最後一個名字是空的。", "The last line is empty." } },
+    closing = { { who = ME, says = { "最后一个名字是空的。", "最後一個名字是空的。", "The last line is empty." } },
       { who = OLD_MAN, says = { "我的字不好看。", "我的字不好看。", "My writing is not much to look at." } } } },
   { name = { "长夜", "長夜", "The Long Night" }, desc = { "去母灯那里。有人在等你把它吹灭，或者点亮。", "去母燈那裡。有人在等你把它吹滅，或者點亮。",
     "Go to the Mother Lamp. Someone waits for you to blow it out, or to light it." },
     counted = defeat(4, 9, 3), reward = { { DIAMONDS, 500 }, { 410011, 1 } },
     opening = { { who = OLD_MAN, says = { "是我吹灭的。从上到下，一盏一盏。", "是我吹滅的。從上到下，一盞一盞。",
       "It was I who blew them out. From the top down, one by one." } },
-        { who = EDWIN, says = { "为什么？", "為什麼？", "Why?" } },
+        { who = ME, says = { "为什么？", "為什麼？", "Why?" } },
       { who = OLD_MAN, says = { "天亮了，孩子。灯该灭了。后来天又黑了，我没力气再爬一次。", "天亮了，孩子。燈該滅了。後來天又黑了，我沒力氣再爬一次。",
       "It was morning, child. One puts out the lamps in the morning. Then it grew dark again, and I had no strength "
         .. "for the hill." } } },

@@ -9,10 +9,19 @@
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/features/hosting/MapHostWinSys.h"
+#include "game/player/CNetSys.h"
 
 namespace {
 constexpr int countDownText = 801746;
-constexpr std::string_view playerName = "我";
+constexpr std::string_view playerName = "我";  // who has it speaks for the player
+
+// The picture of the hero in charge, by his row. One without a picture here has that of the line.
+constexpr std::pair<std::uint32_t, std::uint32_t> heroPictures[] = {{70001, 98301}, {70002, 98302}};
+std::uint32_t PictureOfPlayer(std::uint32_t otherwise) {
+    const auto own =
+        std::ranges::find(heroPictures, Net().GetCurrentRoleHeroID(), [](const auto& row) { return row.first; });
+    return own == std::end(heroPictures) ? otherwise : own->second;
+}
 
 struct Person {
     int firstLine, lastLine;  // story rows; the first also places the picture
@@ -72,9 +81,12 @@ void StorySys::Draw() {
     hold.Take(FightHold::Both);
     CtrlUI->autoLeftTimeText->SetText("");
     if (!mStoryData) return;
-    if (m_npcType == NPCType::MainStory)
-        return ShowLine(mStoryData->name(), mStoryData->data.image, mStoryData->desc(),
-                        mStoryData->name.cn == playerName);
+    if (m_npcType == NPCType::MainStory) {
+        const bool isPlayer = mStoryData->name.cn == playerName;
+        const std::uint32_t picture = mStoryData->data.image;
+        return ShowLine(mStoryData->name(), isPlayer ? PictureOfPlayer(picture) : picture, mStoryData->desc(),
+                        isPlayer);
+    }
     const Person& person = PersonOf(m_npcType);
     const auto line = std::uint32_t(Random::Range(person.firstLine, person.lastLine + 1));
     ShowLine(GameItemHelper::GetPageValue(person.nameText), person.picture, GetDesc(line), false);

@@ -29,6 +29,10 @@ constexpr double moveDuration = 0.3;
 
 std::uint32_t PriceOf(int position) { return Net().GetRolePospRice(position); }
 
+// What is kept of a typed name. Whoever keeps the suggested one goes by his hero's name, also when the wardrobe or the
+// language changes it.
+std::string NameToKeep(const std::string& typed, const ResHeroData& hero) { return typed == hero.name() ? "" : typed; }
+
 bool CheckLimit(int position) {
     if (SuitPlaces::Exists(position)) return true;
     MessageTipSys::ShowMessage(noRoomText);
@@ -63,7 +67,9 @@ void CreateRoleSys::SysEnter() {
 void CreateRoleSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_UpdateEquipSuit, [this] { UpdateCreateRolePanel(); });
     scope.Listen(CtrlUI->RoleName->onEndEdit, [this](const std::string& name) {
-        if (name != SuitCells::NameOf(*currentRole)) Net().ChangeRoleName(currentRole->index, name);
+        const auto hero = GetRecordById<ResHeroData>(currentRole->hero_id);
+        if (name != SuitCells::NameOf(*currentRole))
+            Net().ChangeRoleName(currentRole->index, hero ? NameToKeep(name, *hero) : name);
     });
 }
 
@@ -178,7 +184,7 @@ void CreateRoleSys::Create() {
              .shortText = SharedText::placeTooDear,
              .allowed = [] { return CheckLimit(SuitPlaces::FirstEmpty()) && PriceOf(SuitPlaces::FirstEmpty()) == 0; },
              .apply =
-                 [chosen, name = CtrlUI->NewName->GetText()] {
+                 [chosen, name = NameToKeep(CtrlUI->NewName->GetText(), *chosen.heroData)] {
                      if (chosen.Price() > 0) Net().UnLockHero(chosen.heroData);
                      Net().CreateNewRole(chosen.heroData->id, name);
                  }}

@@ -8,6 +8,7 @@
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/Wordings.h"
 #include "game/features/items/ItemCells.h"
+#include "game/features/items/WeaponNotes.h"
 #include "game/fight/roles/RoleManager.h"
 #include "game/player/heroes/HeroDataCache.h"
 #include "game/player/items/ItemBase.h"
@@ -74,8 +75,10 @@ void SetSkillHoleView(SkillHoleCellView& cell, const HeroDataCache& suit, const 
         return cell.SkillNameText->SetText(
             GameItemHelper::GetStrWithColor(PageText(words.noSkill), TextColor::Normal_Gray));
     }
-    cell.DamText->SetText(DamageLine(suit.GetSkillData(record->skill_lst), words));
-    const ItemBase skill(std::uint32_t(record->skill_lst->main), 1);
+    const ItemBase skill(std::uint32_t(record->skill_lst->main), 1), weapon(WeaponOf(*suit.roleCS), 1);
+    cell.DamText->SetText(AppHelper::CheckWeaponSkill(weapon.EquipType(), skill.ItemID)
+                              ? DamageLine(suit.GetSkillData(record->skill_lst), words)
+                              : WeaponNotes::OnItsOwn());
     const auto owned = owner.GetRoleUnLockedSkillDataReal(skill.ItemID);
     const SkillHoleColor color = GameItemHelper::GetSkillColorByQuality(int(skill.ItemQuality()));
     SetPicture(cell.NormalState, GameItemHelper::GetSkillColorSmall(int(color)));

@@ -8,6 +8,11 @@ namespace {
 constexpr int silencedText = 802025, betweenNamesText = 805453;
 }
 
+std::string WeaponNotes::OnItsOwn() {
+    constexpr std::string_view unbreakable = "\u00a0";
+    return std::string(Trim(Replace(PageText(wrongWeaponText), unbreakable, " ")));
+}
+
 std::string WeaponNotes::BehindSkill(const ItemBase& piece) {
     return WornSkills::WouldWork(piece) ? "" : PageText(wrongWeaponText);
 }

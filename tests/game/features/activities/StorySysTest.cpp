@@ -31,6 +31,20 @@ TEST_F(StorySysTest, EveryWayOutLetsTheFightGoOn) {
     }
 }
 
+TEST_F(StorySysTest, TheHeroInChargeSpeaksForThePlayer) {
+    Launch();
+    SetLanguage(Language::English);
+    const Rec<ResStoryData> own =
+        *std::ranges::find(GetAllRecord<ResStoryData>(), "我", [](const auto& row) { return row->name.cn; });
+    for (const auto& [hero, skin, picture] : {std::tuple(70002u, 10011u, "liv"), {70001u, 10001u, "edwin"}}) {
+        Net().UseSkin(hero, skin);
+        StorySys::OpenStory(own->data.id, nullptr);
+        Picture(Format("story-{0}", picture));
+        EXPECT_EQ(Find("RightRawImage")->Get<Image>()->GetSprite()->GetName(), picture);
+        EXPECT_EQ(TextOf("RightTitle"), "You");
+    }
+}
+
 TEST_F(StorySysTest, ThePlayerSpeaksFromTheRightInEveryLanguageAndOneLineMayOpenTheNext) {
     Launch();
     SetLanguage(Language::English);

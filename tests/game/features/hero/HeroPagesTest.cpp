@@ -349,6 +349,33 @@ TEST_F(HeroPagesTest, ASecondHeroIsBoughtNamedAndSentToBattle) {
     Picture("skills-empty");
 }
 
+TEST_F(HeroPagesTest, WhoeverKeepsTheSuggestedNameGoesByThatOfHisHero) {
+    Launch(90);
+    const auto second = GetRecordById<ResHeroData>(70002);
+    SetStock(AppHelper::gold_stone, second->data.price);
+    Press({"Button_Role", "BtnSwapEquip", "Place1/ClickBgImg", "HeroRightBtn", "CreateRoleBtn", "Place1/ClickBgImg"});
+    EXPECT_EQ(Find("RolePagePanel/RoleName")->Get<InputField>()->GetText(), second->name());
+    SetLanguage(Language::English);
+    Press({"BattleBtn"});
+    EXPECT_EQ(TextOf("Place1/NormalState/RoleName"), "Liv");
+    Net().UseSkin(70001, 10001);
+    RunSeconds(0.1);
+    EXPECT_EQ(TextOf("Place1/NormalState/RoleName"), "Edwin");
+}
+
+TEST_F(HeroPagesTest, ASkillThatTheShownHerosWeaponSilencesHasNoDamage) {
+    constexpr int body = int(ItemSlot::E_Body);
+    Launch(30);
+    for (const std::uint32_t skill : {3000001u, 3000004u}) {
+        Net().PutOnSkill(body, SkillRules::mainHole, skill);
+        const bool suits = AppHelper::CheckWeaponSkill(Net().GetsCurrentRoleWeaponType(), skill);
+        Press({"Button_Role", "BtnSwapEquip"});
+        Picture(suits ? "suits-served" : "suits-silenced");
+        EXPECT_EQ(TextOf("BodySkill/Words/DamText") == "（武器不合）", !suits);
+        Press({"PageBackBtn"});
+    }
+}
+
 TEST_F(HeroPagesTest, ANameThatIsBeingTypedWhenTheGameClosesIsKept) {
     Launch(30);
     Press({"Button_Role", "BtnSwapEquip", "RolePagePanel/RoleName"});
