@@ -1,5 +1,5 @@
 // New players who tap where the guide points, each in a game of his own and with habits that it does not reckon with.
-// By hand, GAMES=80 plays so many and tells how many were shown each step.
+// By hand, GAMES=80 plays so many and tells how many were shown each step, by their habits.
 #include <gmock/gmock.h>
 
 #include <iostream>
@@ -74,6 +74,7 @@ std::uint32_t LastOf(std::uint32_t chain) {
 }
 
 enum class Habit { None, ChangesWeapons, BreaksOff };
+constexpr int habits = 3;
 
 class Newcomer {
 public:
@@ -174,17 +175,20 @@ private:
 TEST(NewcomersTest, TheGuideKeepsItsWordWhateverTheyWearAndWhereverTheyBreakOff) {
     const char* wanted = std::getenv("GAMES");
     const int games = wanted ? std::atoi(wanted) : 3;
-    std::map<std::uint32_t, int> shown;
+    std::map<std::uint32_t, std::array<int, habits>> shown;
     Log::SetQuiet(true);
     for (int game = 0; game < games; ++game) {
         const std::uint64_t seed = 7000 + std::uint64_t(game);
         SCOPED_TRACE(seed);
-        Newcomer player(seed, Habit(game % 3));
+        const int habit = game % habits;
+        Newcomer player(seed, Habit(habit));
         player.Walk();
         EXPECT_THAT(player.faults, testing::IsEmpty());
-        for (const std::uint32_t step : player.shown) ++shown[step];
+        for (const std::uint32_t step : player.shown) ++shown[step][std::size_t(habit)];
     }
     Log::SetQuiet(false);
     if (!wanted) return;
-    for (const auto& [step, players] : shown) std::cout << "step " << step << ": " << players << '\n';
+    for (const auto& [step, players] : shown)
+        std::cout << Format("step {0}: {1} who follow, {2} with other weapons, {3} who break off\n", step, players[0],
+                            players[1], players[2]);
 }
