@@ -15,6 +15,10 @@ Goods(210008, { "钻石", "鑽石", "Diamonds" }, { "母灯上掉下来的碎片
 -- Stones in three grades, one for each stage of the road: 210nnn, 211nnn, 212nnn. The shop sells the first grade;
 -- the grades above are found, or made from those below. What slots take has `oneGrade`, since no rule asks for another.
 local GRADES = { { "", "", "" }, { "精良", "精良", "Fine " }, { "古老", "古老", "Ancient " } }
+-- Who makes better ones of his whole stock should know when he can use them.
+local MEANT_FOR = { { "用于1到50级。", "用於1到50級。", " For levels 1 to 50." },
+  { "用于51到100级。", "用於51到100級。", " For levels 51 to 100." },
+  { "用于101级起。", "用於101級起。", " For levels from 101 on." } }
 -- By their last digits: the stones and passes that the rules know how to compose.
 local COMPOSED = {}
 for _, last in ipairs { 4, 5, 9, 13, 15, 16, 18, 19, 21, 23, 34, 38 } do
@@ -27,6 +31,10 @@ local function graded(last, name, desc, icon, quality, fields)
       smelt_coin = 100 * 4 ^ grade // 1 })
     if grade > 1 then row.shop_gold, row.shop_diamond, row.shop_ad = nil, nil, nil end
     local says = grade > 1 and row.aboveFirst or desc
+    if COMPOSED[last] and (grade > 1 or not row.aboveFirst) then
+      local meantFor = MEANT_FOR[grade]
+      says = { says[1] .. meantFor[1], says[2] .. meantFor[2], says[3] .. meantFor[3] }
+    end
     row.oneGrade, row.aboveFirst = nil, nil
     if COMPOSED[last] and grade < #GRADES then row.sub_type, row.order = COMPOSABLE, 10 * last + grade end
     if grade == #GRADES then row.fort_num, row.day_fort_max = nil, nil end  -- the smelter shows two grades
@@ -76,9 +84,9 @@ graded(34, { "双锁石", "雙鎖石", "Double lock stone" },
   { fort_num = 120, shop_diamond = 140 })
 graded(35, { "精磨石", "精磨石", "Honing stone" }, { "六十级以后的栏位强化少不了它。", "六十級以後的欄位強化少不了它。",
   "Needed to hone slots past level 60." }, "honingstone", 2, { fort_num = 20, day_fort_max = 30, oneGrade = true })
-graded(38, { "腐化石", "腐化石", "Blight stone" }, { "让装备长出不该有的词缀，也可能毁掉一条。只有时沙能还原。",
-  "讓裝備長出不該有的詞綴，也可能毀掉一條。只有時沙能還原。",
-  "Forces a strange affix on a piece, and may cost another. Only hour sand undoes it." }, "blightstone", 4,
+graded(38, { "腐化石", "腐化石", "Blight stone" }, { "换掉装备的基础词缀或一条随机词缀，好坏难说。只有时沙能还原。",
+  "換掉裝備的基礎詞綴或一條隨機詞綴，好壞難說。只有時沙能還原。",
+  "Swaps a base or random affix, for good or ill. Only hour sand undoes it." }, "blightstone", 4,
   { fort_num = 150, shop_diamond = 160 })
 
 -- What a slot needs to pass the next ten levels, one kind for each slot.

@@ -111,6 +111,7 @@ public:
     Rec<SGRoleOneCS> GetRole() const;  // the current one of the legacy record
     void RerollOldEquip();             // affix values outside their range
     void ReCollectOldEquip();          // a colour and a place for each socket
+    void CompleteOldEquip();           // base affixes that a piece's row got later, and its score
 
     // Backups (CNetSysBackup.cpp). The copying happens on the save thread.
     void BackupAll();

@@ -65,6 +65,7 @@ std::vector<SaveMigration> FirstLoadSys::migrations = {
     {"2.0.1", "RerollOldEquip", [] { Net().RerollOldEquip(); }},
     {"2.0.1", "ResetVersion0_5_53", [] { Net().ResetVersion0_5_53(); }},
     {"2.5.11", "ReCollectOldEquip", [] { Net().ReCollectOldEquip(); }},
+    {"2.5.12", "CompleteOldEquip", [] { Net().CompleteOldEquip(); }},
 };
 
 void FirstLoadSys::SysEnter() {

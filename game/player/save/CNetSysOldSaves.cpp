@@ -1,6 +1,8 @@
 // What earlier versions kept elsewhere or got wrong, and how it is put right. A new save needs none of this.
 #include "game/core/records/SGItemOneCS.h"
 #include "game/core/rules/AppHelper.h"
+#include "game/core/rules/RoleDataHelper.h"
+#include "game/core/tables/Items.h"
 #include "game/core/tables/Pets.h"
 #include "game/core/types/TextColor.h"
 #include "game/player/CNetSys.h"
@@ -18,6 +20,25 @@ void BringValuesIntoRange(const SGItemOneCS& piece) {
         {piece.fixed_attr, E_AffixFixed}, {piece.equip_attr, E_AffixBase}, {piece.wash_attr, E_AffixPosFront}};
     for (const auto& [lines, position] : lists)
         for (const auto& line : lines) line->value = CNetSys::CheckEquipAffixOne(*line, piece.quality, position);
+}
+
+// The base affixes that the piece's row would give it today. None where the row leaves a choice.
+AffixLines BaseAffixesToday(const Rec<SGItemOneCS>& piece) {
+    const auto row = AppHelper::GetEquipData(piece->id);
+    if (!row || row->equip_affixs.Count() != 1) return {};
+    const auto today = SGItemOneCS::CloneItemOne(piece);
+    CNetSys::SetEquipBaseAffix_new(today, false);
+    return today->equip_attr;
+}
+
+// Adds what is missing in its place. The lines may go on with random affixes; others than the row's stay as they are.
+void Complete(AffixLines& lines, const AffixLines& today) {
+    const auto isAt = [&](std::size_t place, const SGKeyValue& line) {
+        return place < lines.size() && lines[place]->id == line.id && lines[place]->id2 == line.id2;
+    };
+    if (today.empty() || !isAt(0, *today[0])) return;
+    for (std::size_t place = 0; place < today.size(); ++place)
+        if (!isAt(place, *today[place])) lines.insert(lines.begin() + std::ptrdiff_t(place), today[place]->Clonenew());
 }
 
 void SaveAllEquips(CNetSys& net) {
@@ -125,6 +146,19 @@ void CNetSys::ReCollectOldEquip() {
         const std::size_t sockets = piece->SocketCount();
         piece->hole_color.resize(sockets, std::uint32_t(SkillHoleColor::green));
         piece->use_skill.resize(sockets, 0);
+    }
+    SaveAllEquips(*this);
+}
+
+// Legends and relics got affixes of their own, and scores changed.
+void CNetSys::CompleteOldEquip() {
+    std::map<int, AffixLines> today;  // by guid: each suit has its copy of a shared piece, and they stay equal
+    for (const auto& piece : GetAllEquips()) {
+        if (!today.contains(piece->guid)) today[piece->guid] = BaseAffixesToday(piece);
+        const AffixLines& lines = today[piece->guid];
+        if (!piece->isRot) Complete(piece->equip_attr, lines);
+        Complete(piece->rot_cache_attr, lines);
+        piece->combat = RoleDataHelper::CallEquipCombat(*piece);
     }
     SaveAllEquips(*this);
 }

@@ -6,10 +6,14 @@
 #include <sstream>
 
 #include "game/core/tables/Maps.h"
+#include "game/features/hosting/worldmap/ChapterMap.h"
 #include "game/features/modes/PlayArea.h"
+#include "game/fight/maps/BattleBarSys.h"
+#include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
 #include "tools/playtest/play/Screen.h"
+#include "tools/playtest/road/Outfit.h"
 #include "tools/playtest/road/Outings.h"
 #include "tools/playtest/road/Tutorial.h"
 
@@ -95,5 +99,31 @@ TEST_F(WayfarerTest, EveryPlaceCanBeWonWhenItOpensAndTheLastOnesHurt) {
         EXPECT_GE(Net().GetBossAreaTodayMaxBox(), 1) << told.str();
         ASSERT_TRUE(Outings::EnterStair());
         EXPECT_TRUE(player.FightItOut().won) << told.str();
+    }
+}
+
+// On this seed he strikes hard, and would fall by what comes back to him if that were much.
+TEST_F(WayfarerTest, PurpleAndOrangeMapsAreSurvivedNineTimesInTen) {
+    constexpr int maps = 40;
+    const Session::Setup quick{.package = BUILD_FOLDER "/content", .framesASecond = 12};
+    for (const int level : {60, 130, 200}) {
+        Playthrough play({.setup = quick, .level = level, .seed = 2}, told);
+        play.Begin();
+        Outfit::WearWhatIsBetter(EquipType::E_Sword);
+        Outfit::Spend();
+        int survived = 0;
+        for (int i = 0; i < maps; ++i) {
+            const int quality = i % 2 == 0 ? MapNumbers::pink : MapNumbers::orange;
+            ChapterMap map(level / 10, quality);
+            map.OpenPaid();
+            ASSERT_TRUE(map.Enter());
+            const auto isDecided = [row = MapNumbers::RowOf(level / 10, quality)] {
+                return Session::IsPlaying() && MapSceneSys::Instance()->mapid == row &&
+                       BattleCourse::Instance()->IsDecided();
+            };
+            while (!play.GetGame().RunUntil(isDecided, 1)) CGameRoot::CloseAllOverlapState();  // he buys nothing
+            survived += BattleBarSys::Instance()->IsBattleWin;
+        }
+        EXPECT_GE(survived, maps * 9 / 10) << "at level " << level;
     }
 }

@@ -310,11 +310,11 @@ TEST_F(StartTest, AnOldSaveRunsItsMigrationsOnce) {
     PlayWith("1.9.9");
     EXPECT_TRUE(ran.empty());
     PlayWith("2.1.0");
-    EXPECT_EQ(std::exchange(ran, {}),
-              (std::vector<std::string>{"RerollOldEquip", "ResetVersion0_5_53", "ReCollectOldEquip"}));
-    PlayWith("2.5.11");
-    EXPECT_EQ(std::exchange(ran, {}), std::vector<std::string>{"ReCollectOldEquip"});
-    PlayWith("2.5.11");
+    EXPECT_EQ(std::exchange(ran, {}), (std::vector<std::string>{"RerollOldEquip", "ResetVersion0_5_53",
+                                                                "ReCollectOldEquip", "CompleteOldEquip"}));
+    PlayWith("2.5.12");
+    EXPECT_EQ(std::exchange(ran, {}), (std::vector<std::string>{"ReCollectOldEquip", "CompleteOldEquip"}));
+    PlayWith("2.5.12");
     EXPECT_TRUE(ran.empty());
     FirstLoadSys::migrations = own;
 }
@@ -341,12 +341,12 @@ TEST_F(StartTest, AMigrationMayBeCutShortAnywhere) {
 TEST_F(StartTest, AMigrationThatAnEarlierVersionMissedRunsOnce) {
     const std::vector<SaveMigration> own = FirstLoadSys::migrations;
     int ran = 0;
-    PlayWith("2.5.11");
-    Preferences::SetString("MissedMigrations", "ReCollectOldEquip;");
+    PlayWith("2.5.12");
+    Preferences::SetString("MissedMigrations", "CompleteOldEquip;");
     Preferences::Save();
     FirstLoadSys::migrations.back().run = [&] { ++ran; };
-    PlayWith("2.5.11");
-    PlayWith("2.5.11");
+    PlayWith("2.5.12");
+    PlayWith("2.5.12");
     EXPECT_EQ(ran, 1);
     FirstLoadSys::migrations = own;
 }

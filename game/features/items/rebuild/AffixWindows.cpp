@@ -14,14 +14,14 @@
 
 namespace {
 constexpr int blightMarkText = 803647;
-using Qualities::white, Qualities::orange;
+using Qualities::white, Qualities::orange, Qualities::red;
 
 using Affix = ResEquipAffixData;
 using Wording = std::function<std::string(const Affix&)>;
 
-// The common ones first.
+// The common ones first, and those of every quality.
 AffixList AffixesAt(const ItemBase& piece, AffixPosEnum position) {
-    AffixList affixes = AppHelper::GetSlotEquipAffixs(piece.Slot(), piece.EquipType(), piece.ItemLevel(), orange);
+    AffixList affixes = AppHelper::GetSlotEquipAffixs(piece.Slot(), piece.EquipType(), piece.ItemLevel(), red);
     std::erase_if(affixes, [position](const Rec<Affix>& affix) { return affix->affixPosEnum != position; });
     SortByKey(affixes, [](const Rec<Affix>& affix) { return -affix->priority; });
     return affixes;

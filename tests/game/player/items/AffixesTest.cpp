@@ -100,3 +100,46 @@ TEST_F(AffixesTest, SoAreThoseOfTheLegacyRecordAndItsSuits) {
     EXPECT_LT(role->slot_lst[0]->one->equip_attr[0]->value, 100);
     EXPECT_LT(role->suit_lst[0]->slot_lst[0]->one->equip_attr[0]->value, 100);
 }
+
+// A legend found before it had an affix of its own, and a staff from before it burned.
+TEST_F(AffixesTest, OldPiecesGetWhatTheirRowsHaveSinceOnce) {
+    constexpr std::uint32_t staff = 510110, legend = 519022;
+    const ItemBase blight(AppHelper::woer_stone_1, 1), hourSand(AppHelper::time_stone, 1);
+    Give(blight.ItemID, 3);
+    Give(hourSand.ItemID, 1);
+    Net().expCS->level = 200;
+    const auto find = [](std::uint32_t id) {
+        const Piece piece = Make(id, orange);
+        piece->equip_attr.resize(1);
+        return piece;
+    };
+    const ItemBase shared = Wear(find(staff));
+    ChangeToNewSuit();
+    Net().PutOnEquip(shared);
+    Net().PutInWareHouse(find(legend)->guid);
+    Net().PutInEquipBook(find(legend)->guid);
+    const Piece blighted = find(legend);
+    while (!blighted->isRot) Net().EquipRot(ItemBase(blighted), blight);
+    const auto affixes = [] {
+        List<SGKeyValue> all;
+        for (const Piece& piece : Net().GetAllEquips())
+            for (const auto& line : piece->equip_attr) all.Add(*line);
+        return all;
+    };
+    Pump();
+    Net().CompleteOldEquip();
+    const List<SGKeyValue> completed = affixes();
+    Net().CompleteOldEquip();
+    Restart();
+    EXPECT_EQ(affixes(), completed);
+    EXPECT_EQ(Bag()[0]->equip_attr.Count(), 1);
+    Net().EquioRot_Back(ItemBase(Bag()[0]), hourSand);
+    std::set<float> fires;
+    for (const Piece& piece : Net().GetAllEquips()) {
+        EXPECT_EQ(ProtoHelper::GetAffixIdList(piece->equip_attr), AppHelper::GetEquipData(piece->id)->equip_affixs[0]);
+        EXPECT_EQ(piece->equip_attr.Count(), piece->id == legend ? 3 : 2);
+        EXPECT_EQ(piece->combat, RoleDataHelper::CallEquipCombat(*piece));
+        if (piece->id == staff) fires.insert(piece->equip_attr[1]->value);
+    }
+    EXPECT_EQ(fires.size(), 1u) << "the copies of a shared piece differ";
+}
