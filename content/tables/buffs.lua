@@ -1,13 +1,16 @@
--- Buffs. What the rules do with those below 21000 is in code; times, icons and numbers stand here.
+-- Buffs. What the rules do with those below 21000 is in code; times, icons and numbers stand here. Only legends give
+-- their own times to what they lay (equipment.lua), and that of a stun stands in BuffKinds.cpp.
 local GAIN, HARM = 1, 2
 local NO_MOVE, NO_ATTACK, NO_SKILL, IMMUNE, INTERRUPTED = 12010011, 12010012, 12010013, 12010014, 12010015
 
+BUFF_SECONDS = {}  -- by id
 local icons = 0
 local function buff(id, name, desc, sort, duration, fields)
   if fields.icon then
     icons = icons + 1
     GameRes { id = 98000 + icons, path = "uis/bufficon", name = fields.icon }
   end
+  BUFF_SECONDS[id] = duration
   Buff(With({ t_id = id, name = name, desc = desc, buff_enum = sort, duration = duration },
     With(fields, { icon = fields.icon and 98000 + icons })))
 end

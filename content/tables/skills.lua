@@ -321,9 +321,11 @@ assist(3200046, RED, { "助跑", "助跑", "Run-up" },
     "A shorter cooldown. Two steps back, to get further." },
   "assist_runup", "旅行", Raises("skillCD", -6, -0.05))
 
--- Assists that lay a buff when something happens. Without a receiver it goes to every target that is hit.
+-- Assists that lay a buff when something happens. Without a receiver it goes to every target that is hit. It lasts as
+-- long as buffs.lua says, unless a line gives another time.
 local function lays(buff, trigger, receiver, desc, fields)
-  return Say(With({ id = buff, trigger = trigger, tgt_type = receiver, value_type = FIXED }, fields), "desc", desc)
+  return Say(With({ id = buff, trigger = trigger, tgt_type = receiver, value_type = FIXED,
+    last_time = BUFF_SECONDS[buff] }, fields), "desc", desc)
 end
 local HITS, KILLS, CRITS, THIRD_CAST = "击中时", "击败时", "暴击时", "技能第3次使用时"
 assist(3200031, GREEN, { "余勇", "餘勇", "Second Wind" },
@@ -331,50 +333,50 @@ assist(3200031, GREEN, { "余勇", "餘勇", "Second Wind" },
     "A kill gives back life and mana." },
   "assist_secondwind", "击中",
   lays(10021, KILLS, ON_SELF, { "击败时回复已损失生命的{0}%", "擊敗時回復已損失生命的{0}%", "A kill heals {0}% of the life you have lost" },
-    { value = 4, lvup_value = 0.03, last_time = 0.1, cd = 2 }),
+    { value = 4, lvup_value = 0.03, cd = 2 }),
   lays(10022, KILLS, ON_SELF, { "并回复相当于已损失生命{0}%的魔力", "並回復相當於已損失生命{0}%的魔力", "and returns {0}% of it as mana" },
-    { value = 1, last_time = 0.1, cd = 2 }))
+    { value = 1, cd = 2 }))
 assist(3200032, RED, { "灯罩", "燈罩", "Lampshade" },
   { "击败敌人后护体。风再大，也吹不到里面。", "擊敗敵人後護體。風再大，也吹不到裡面。",
     "A kill wards you. No wind reaches what is inside." },
   "assist_lampshade", "击中",
   lays(10008, KILLS, ON_SELF, { "击败时护体1.5秒，每15秒一次", "擊敗時護體1.5秒，每15秒一次", "A kill wards you for 1.5 s, every 15 s" },
     { last_time = 1.5, cd = 15 }),
-  lays(40001, KILLS, ON_SELF, { "并回复10%生命", "並回復10%生命", "and heals 10% of your life" }, { last_time = 1, cd = 15 }),
+  lays(40001, KILLS, ON_SELF, { "并回复10%生命", "並回復10%生命", "and heals 10% of your life" }, { cd = 15 }),
   Raises("hurtPt", 2, 0.1))
 assist(3200033, RED, { "连环爆", "連環爆", "Chain Burst" },
   { "被击败的敌人会炸开。一个倒下，一排跟着。", "被擊敗的敵人會炸開。一個倒下，一排跟著。",
     "The slain burst. One falls, and the row follows." },
   "assist_chainburst", "击中",
   lays(10020, KILLS, ON_ENEMY, { "被击败的敌人炸开，造成其生命{0}%的伤害", "被擊敗的敵人炸開，造成其生命{0}%的傷害",
-    "The slain burst for {0}% of their life" }, { value = 8, lvup_value = 0.04, last_time = 1 }))
+    "The slain burst for {0}% of their life" }, { value = 8, lvup_value = 0.04 }))
 assist(3200034, BLUE, { "印记", "印記", "Brand" },
   { "被标记的敌人更怕疼。先记下，再算账。", "被標記的敵人更怕痛。先記下，再算帳。",
     "The marked take more damage. Note it down, settle it later." },
   "assist_brand",
   "击中",
   lays(10038, HITS, nil, { "击中留下印记，受到的伤害+{0}%", "擊中留下印記，受到的傷害+{0}%", "Hits leave a mark: +{0}% damage taken" },
-    { value = 6, lvup_value = 0.08, last_time = 5 }),
+    { value = 6, lvup_value = 0.08 }),
   lays(10039, KILLS, ON_ENEMY, { "击败时引爆附近的印记，各造成生命{0}%的伤害", "擊敗時引爆附近的印記，各造成生命{0}%的傷害",
-    "A kill sets off the marks nearby, each for {0}% of its bearer's life" }, { value = 3, last_time = 1, cd = 4 }))
+    "A kill sets off the marks nearby, each for {0}% of its bearer's life" }, { value = 3, cd = 4 }))
 assist(3200035, BLUE, { "真意", "真意", "True Edge" },
   { "附加真实伤害。盔甲挡不住实话。", "附加真實傷害。盔甲擋不住實話。",
     "Adds true damage. No armour keeps out the truth." },
   "assist_trueedge", "击中",
   lays(10030, HITS, nil, { "击中附加自身生命{0}%的真实伤害", "擊中附加自身生命{0}%的真實傷害", "Hits add {0}% of your life as true damage" },
-    { value = 2, lvup_value = 0.02, value_type = PERCENT, last_time = 0.1 }))
+    { value = 2, lvup_value = 0.02, value_type = PERCENT }))
 assist(3200036, GREEN, { "淬毒", "淬毒", "Venom" },
   { "击中可能中毒。潭边的草，别尝。", "擊中可能中毒。潭邊的草，別嚐。",
     "Hits may poison. Do not taste what grows by the tarn." },
   "assist_venom", { "", without = "光环;旅行" },
   lays(10043, HITS, nil, { "击中有40%几率使敌人中毒", "擊中有40%機率使敵人中毒", "Hits have a 40% chance to poison" },
-    { rate = 40, last_time = 5 }), Raises("poisonDam", 10, 0.4))
+    { rate = 40 }), Raises("poisonDam", 10, 0.4))
 assist(3200037, GREEN, { "兽夹", "獸夾", "Snare" },
   { "把敌人夹在原地。猎人的礼貌：请留步。", "把敵人夾在原地。獵人的禮貌：請留步。",
     "Holds an enemy fast. A hunter's way of asking someone to stay." },
   "assist_snare", "击中",
   lays(10041, HITS, ON_ENEMY, { "击中时合上兽夹，每6秒一次", "擊中時合上獸夾，每6秒一次", "A hit springs a trap, every 6 s" },
-    { last_time = 2, cd = 6 }),
+    { cd = 6 }),
   lays(10012, HITS, ON_ENEMY, { "被夹住的敌人2秒内无法移动", "被夾住的敵人2秒內無法移動", "It holds the enemy in place for 2 s" },
     { last_time = 2, cd = 6 }), Raises("hurtPt", 2, 0.1))
 assist(3200038, RED, { "掀翻", "掀翻", "Upheaval" },
@@ -382,23 +384,22 @@ assist(3200038, RED, { "掀翻", "掀翻", "Upheaval" },
     "Hits may toss enemies up. Nobody runs with his feet off the ground." },
   "assist_upheaval", "范围",
   lays(10050, HITS, nil, { "击中有30%几率把敌人抛起", "擊中有30%機率把敵人拋起", "Hits have a 30% chance to toss the enemy up" },
-    { rate = 30, value = 1.2, last_time = 0.6 }), Raises("hurtPt", 4, 0.1))
+    { rate = 30, value = 1.2 }), Raises("hurtPt", 4, 0.1))
 assist(3200039, RED, { "推搡", "推搡", "Shove" },
   { "击中可能推开敌人。请退后。", "擊中可能推開敵人。請退後。",
     "Hits may push enemies away. Stand back, please." },
   "assist_shove", "击中",
   lays(10051, HITS, nil, { "击中有25%几率把敌人推开{0}步", "擊中有25%機率把敵人推開{0}步",
-    "Hits have a 25% chance to push the enemy back {0} steps" }, { rate = 25, value = 1.5, last_time = 0.3 }),
+    "Hits have a 25% chance to push the enemy back {0} steps" }, { rate = 25, value = 1.5 }),
     Raises("hurtPt", 4, 0.1))
 assist(3200040, BLUE, { "聚萤", "聚螢", "Fireflies" },
   { "战斗中获得属性之球。打得漂亮，它们就来看。", "戰鬥中獲得屬性之球。打得漂亮，牠們就來看。",
     "Brings orbs that strengthen you. Fight well, and they come to watch." },
   "assist_fireflies", "击中",
-  lays(50001, KILLS, ON_SELF, { "击败时获得力量之球", "擊敗時獲得力量之球", "A kill brings an orb of strength" }, { last_time = 15 }),
-  lays(50002, CRITS, ON_SELF, { "暴击时获得敏捷之球", "暴擊時獲得敏捷之球", "A critical hit brings an orb of agility" },
-    { last_time = 15 }),
+  lays(50001, KILLS, ON_SELF, { "击败时获得力量之球", "擊敗時獲得力量之球", "A kill brings an orb of strength" }),
+  lays(50002, CRITS, ON_SELF, { "暴击时获得敏捷之球", "暴擊時獲得敏捷之球", "A critical hit brings an orb of agility" }),
   lays(50003, THIRD_CAST, ON_SELF, { "每第三次施放获得智力之球", "每第三次施放獲得智力之球", "Every third cast brings an orb of wits" },
-    { last_time = 15, cd = 2 }), Adds("crit", 1, 0.02))
+    { cd = 2 }), Adds("crit", 1, 0.02))
 
 -- What a loose leaf holds: any of the hero's skills.
 Drop { id = 228, name = "抄本残页", is_circle = 1, drop_area = "1;2", drop = table.concat(onLeaves, "#") }
