@@ -2,7 +2,8 @@
 //     size="300 60"        at="0 -20" from its anchor to its pivot
 //     anchor="top right"   where it hangs: top, bottom, left, right; "wide" and "tall" stretch it with the parent, and
 //                          size then says by how much it is larger. The pivot follows unless pivot="x y" is given.
-//     fill="0"             covers the parent but for a margin; four numbers are left, bottom, right, top
+//     fill="0"             covers the parent but for a margin; four numbers are left, bottom, right, top. With a width
+//                          beside it, it is that wide, in the middle; 0 is as wide as the parent
 // The rest of an element's attributes are the described fields of its widget.
 #include "engine/assets/Assets.h"
 #include "engine/draw/Material.h"
@@ -69,9 +70,15 @@ void PlaceNode(Node& node, const Element& element) {
     if (pivot) rect.SetPivot({(*pivot)[0], (*pivot)[1]});
     if (size) rect.SetSizeDelta({(*size)[0], (*size)[1]});
     if (fill) {
-        rect.SetAnchors(Vec2(0), Vec2(1));
-        rect.SetOffsetMin({(*fill)[0], (*fill)[1]});
-        rect.SetOffsetMax({-(*fill)[2], -(*fill)[3]});
+        auto [left, bottom, right, top] = *fill;
+        float middle = 0;
+        if (const auto width = Take<1>(element, "width"); width && (*width)[0] > 0) {
+            middle = 0.5f;
+            left = right = -(*width)[0] / 2;
+        }
+        rect.SetAnchors({middle, 0}, {1 - middle, 1});
+        rect.SetOffsetMin({left, bottom});
+        rect.SetOffsetMax({-right, -top});
     }
     const auto at = element.Take("at");
     Vec3 position(0);

@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "engine/draw/DrawOrder.h"
 #include "engine/draw/Flats.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/resources/ResMgr.h"
@@ -13,7 +14,7 @@ constexpr float scatterAside = 1, scatterUp = 0.5f;
 constexpr float highestStart = 1.8f;  // above the feet: the head of a giant lies under the boss's bar
 constexpr float pageUnits = 88;       // for each unit of a template's size and curves
 constexpr float mostPushed = 110;     // page units
-constexpr float freeAside = 285;      // from the middle of the page to the buttons at its edges
+constexpr float edgeButtons = 90;     // page units that the buttons take at each side
 constexpr float mostPulled = 200;     // towards the middle
 constexpr int throng = 10;            // newer texts: behind so many, one is shown only as long as it takes to read it
 constexpr float readSeconds = 0.35f;
@@ -108,7 +109,7 @@ bool BloodText::FindPlace(const Camera& camera, const std::optional<ScreenBox>& 
     box.middle = Vec2(Canvas::ToWorld(Vec2(start))) + moved * pageUnits + pushed;
 
     const Vec2 before = box.middle;
-    const float furthest = std::max(freeAside - box.half.x, 0.f);
+    const float furthest = std::max(DrawOrder::GetPageSize().x / 2 - edgeButtons - box.half.x, 0.f);
     box.middle.x = std::clamp(box.middle.x, -furthest, furthest);
     if (hero && box.Overlaps(*hero))
         box.middle.x = hero->middle.x + std::copysign(hero->half.x + box.half.x, box.middle.x - hero->middle.x);

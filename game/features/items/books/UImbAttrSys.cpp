@@ -105,7 +105,7 @@ void UImbAttrSys::FillLine(UImbAttrLockItemView& view, int index) {
     const ResGroupData& line = *grouplist[index];
     const bool locked = FindLocked(line) != locklist.end();
     const std::string words = Format("▲{0}", line.Getdesc(1, 1, locked));
-    view.attr_Text->SetText(locked ? words : GameItemHelper::GetStrWithColor(words, TextColor::Normal_DeepGray));
+    view.attr_Text->SetText(locked ? words : GameItemHelper::GetStrWithColor(words, TextColor::Normal_Gray));
     view.btmBg->Show(index % 2 == 1);
     const float room = view.attr_Text->GetNode().GetRect()->GetSize().x;
     view.line->GetNode().GetRect()->SetWidth(std::min(view.attr_Text->GetLayoutSize(0).wanted, room));
