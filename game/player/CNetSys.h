@@ -128,6 +128,8 @@ public:
     std::uint64_t GetDiamond() const;
     std::uint64_t GetExp() const;
     std::uint64_t GetExpMax() const;  // what this level needs
+    bool IsAtHighestLevel() const;    // where experience adds nothing any more
+    float GetExpShare() const;        // of what this level needs: how full its bar is
     bool AddMoney(CoinType type, std::uint64_t count, bool showtip = false);
     bool ReduceMoney(CoinType type, std::uint64_t count);  // false, without a word, when the balance is short
     void SetExp(std::uint64_t exp, bool borad = true);     // adds it

@@ -71,7 +71,7 @@ bool ActivitySwapData::CheckRedNode() const {
     const CNetSys& net = Net();
     const auto isHeld = [&](const ItemBase& material) { return net.GetItemNum(material.ItemID) >= material.ItemNum(); };
     return std::ranges::any_of(awards, [&](const Rec<ActivitySwapOneData>& exchange) {
-        return !exchange->ReachMax() && std::ranges::any_of(exchange->materials, isHeld);
+        return exchange->IsOffered() && std::ranges::all_of(exchange->materials, isHeld);
     });
 }
 

@@ -43,7 +43,7 @@ void FillMaterial(UIActivityMaterialView& view, const ItemBase& material) {
 }
 
 void FillExchange(UIActivityItemView& view, const Rec<ActivitySwapOneData>& exchange) {
-    const bool owned = exchange->desc() == ActivitySwapDescType::HasOwn, open = !owned && !exchange->ReachMax();
+    const bool owned = exchange->desc() == ActivitySwapDescType::HasOwn, open = exchange->IsOffered();
     view.Title->SetText(exchange->m_data ? exchange->m_data->title() : "");
     view.Desc->SetText(GreenOrRed(
         owned ? PageText(ownedText) : PageText(exchangedText, exchange->day_count, exchange->day_max), open));

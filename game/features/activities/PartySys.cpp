@@ -96,9 +96,7 @@ bool PartySys::HasRed(const Entry& entry) const {
 }
 
 // Asked for anew, because a claim replaces the models.
-Rec<ActivityData> PartySys::ModelOf(const Entry& entry) const {
-    return wasDrawn ? ActivitySys::GetActivityData(entry.version) : nullptr;
-}
+Rec<ActivityData> PartySys::ModelOf(const Entry& entry) const { return ActivitySys::GetActivityData(entry.version); }
 
 void PartySys::BindFunc() {
     const auto close = [] { CGameRoot::CloseOverlapState(SystemEnum::Party); };
@@ -109,7 +107,6 @@ void PartySys::BindFunc() {
 }
 
 void PartySys::Draw() {
-    wasDrawn = true;
     CtrlUI->TitleText->SetText(PageText(currentType == PartyType::NewerParty ? newerTitle : hotTitle));
     for (const Entry& entry : Entries()) {
         const Rec<ActivityData> model = ModelOf(entry);

@@ -32,5 +32,4 @@ private:
     Rec<ActivityData> ModelOf(const Entry& entry) const;
 
     PartyType currentType = PartyType::NewerParty;
-    bool wasDrawn = false;  // until then the activities light no dot
 };

@@ -3,13 +3,9 @@
 #include "game/core/framework/GameConstMgr.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/features/account/ranks/RankSys.h"
-#include "game/features/activities/ActivitySys.h"
 #include "game/features/activities/events/FastRewardSys.h"
-#include "game/features/activities/events/NewbieSys.h"
-#include "game/features/activities/signin/SignSys.h"
 #include "game/features/activities/tasks/AchieveSys.h"
 #include "game/features/activities/tasks/TaskSys.h"
-#include "game/features/activities/warorders/WarOrderSys.h"
 #include "game/features/activities/welfare/WelfareSys.h"
 #include "game/features/battle/screen/Panels.h"
 #include "game/features/common/Gate.h"
@@ -23,7 +19,6 @@
 #include "game/features/hosting/worldmap/MapSys.h"
 #include "game/features/modes/OfflineRewardSys.h"
 #include "game/features/shop/AdBuffSys.h"
-#include "game/features/shop/RechargeSys.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/fight/roles/Hero.h"
@@ -149,10 +144,7 @@ void UIBattleSys::ShowRedDots() {
     RedDots::Show(scope, {{CtrlUI->AchieveRed, {AchieveSys::RedPoint}},
                           {CtrlUI->TaskRed, {TaskSys::CanCompleteHeldTask}},
                           {CtrlUI->GiftRed, {WelfareSys::RedPoint}},
-                          {CtrlUI->ArrowRed,
-                           {AchieveSys::RedPoint, SignSys::SignRed, ActivitySys::ActivityRed, WelfareSys::RedPoint,
-                            NewbieSys::RedPoint, WarOrderSys::RedPoint, RechargeSys::RedPoint},
-                           FunctionId::town},
+                          {CtrlUI->ArrowRed, {WelfareSys::RedPoint}},  // the column that it folds has no other dot
                           {CtrlUI->MapRed, {MapHostSys::HasHeroReturned}}});
 }
 

@@ -16,6 +16,7 @@
 #include "game/features/common/hud/HeroFace.h"
 #include "game/features/common/hud/MonthCardFrame.h"
 #include "game/features/common/names/FunctionId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/hero/ChooseRoleSkinSys.h"
 #include "game/features/items/books/EquipBookSys.h"
 #include "game/features/items/books/SkillBookSys.h"
@@ -136,8 +137,9 @@ void MainCitySys::Draw() {
 void MainCitySys::DrawPlayer() {
     const CNetSys& net = Net();
     ShowHeroFace(CtrlUI->HeadImg);
-    CtrlUI->ImageSliderExp->SetFill(net.GetExpMax() ? float(double(net.GetExp()) / double(net.GetExpMax())) : 0);
-    CtrlUI->LevelText->SetText(PageText(levelText, net.GetLevel()));
+    CtrlUI->ImageSliderExp->SetFill(net.GetExpShare());
+    CtrlUI->LevelText->SetText(net.IsAtHighestLevel() ? PageText(TextId::highestLevel)
+                                                      : PageText(levelText, net.GetLevel()));
     ShowMonthCardFrame(*CtrlUI->MonthCard);
 }
 

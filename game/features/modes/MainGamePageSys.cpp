@@ -1,10 +1,9 @@
 #include "game/features/modes/MainGamePageSys.h"
 
 #include "game/features/activities/PartySys.h"
-#include "game/features/activities/events/FestivalSys.h"
-#include "game/features/activities/events/NewbieSys.h"
 #include "game/features/activities/signin/SignSys.h"
 #include "game/features/activities/tasks/AchieveSys.h"
+#include "game/features/activities/tasks/TaskSys.h"
 #include "game/features/activities/warorders/WarOrderSys.h"
 #include "game/features/activities/welfare/WelfareSys.h"
 #include "game/features/common/Gate.h"
@@ -20,7 +19,6 @@
 #include "game/features/modes/HomeSys.h"
 #include "game/features/modes/MainCitySys.h"
 #include "game/features/shop/ActivityRechargeSys.h"
-#include "game/features/shop/RechargeSys.h"
 
 namespace {
 using View = UIMainGamePageView;
@@ -100,18 +98,18 @@ void MainGamePageSys::AddListener() {
 }
 
 void MainGamePageSys::ShowRedDots() {
-    RedDots::Show(scope, {{CtrlUI->BattleRed,
-                           {AchieveSys::RedPoint, SignSys::SignRed, WelfareSys::RedPoint, MapHostSys::HasHeroReturned,
-                            NewbieSys::RedPoint, FestivalSys::RedPoint, RechargeSys::RedPoint, WarOrderSys::RedPoint},
-                           FunctionId::town},
-                          {CtrlUI->RoleRed, {RoleEquipSys::HasPieceForEmptySlot}, FunctionId::equipment},
-                          {CtrlUI->BagFullRed, {BagSys::IsBagEquipFull}},
-                          {CtrlUI->BagRed, {BagSys::HasPackageToOpen}},
-                          {CtrlUI->SkillRed, {HasSkillToImprove}},
-                          {CtrlUI->FourtRed,
-                           {PartySys::RedHotNode, PartySys::RedNewNode, WarOrderSys::RedPoint,
-                            ActivityRechargeSys::RedPoint, HasBookToFill},
-                           FunctionId::town}});
+    RedDots::Show(
+        scope,
+        {{CtrlUI->BattleRed,
+          {AchieveSys::RedPoint, TaskSys::CanCompleteHeldTask, WelfareSys::RedPoint, MapHostSys::HasHeroReturned}},
+         {CtrlUI->RoleRed, {RoleEquipSys::HasPieceForEmptySlot}, FunctionId::equipment},
+         {CtrlUI->BagFullRed, {BagSys::IsBagEquipFull}},
+         {CtrlUI->BagRed, {BagSys::HasPackageToOpen}},
+         {CtrlUI->SkillRed, {HasSkillToImprove}},
+         {CtrlUI->FourtRed,
+          {PartySys::RedHotNode, PartySys::RedNewNode, WarOrderSys::RedPoint, ActivityRechargeSys::RedPoint,
+           HasBookToFill},
+          FunctionId::town}});
 }
 
 void MainGamePageSys::OfferGuideSteps() {

@@ -55,4 +55,5 @@ struct ActivitySwapOneData {
 
     bool ReachMax() const { return day_count >= day_max; }
     ActivitySwapDescType desc() const;  // whether the year monster's title or pet is owned already
+    bool IsOffered() const { return !ReachMax() && desc() != ActivitySwapDescType::HasOwn; }
 };

@@ -34,6 +34,12 @@ std::uint64_t CNetSys::GetCoin() const { return expCS ? expCS->coin : 0; }
 std::uint64_t CNetSys::GetDiamond() const { return expCS ? expCS->gold : 0; }
 std::uint64_t CNetSys::GetExp() const { return expCS ? expCS->exp : 1; }
 std::uint64_t CNetSys::GetExpMax() const { return expCS ? expCS->levelUp_exp : expMaxBeforeLoading; }
+float CNetSys::GetExpShare() const {
+    return IsAtHighestLevel() ? 1 : GetExpMax() > 0 ? float(double(GetExp()) / double(GetExpMax())) : 0;
+}
+bool CNetSys::IsAtHighestLevel() const {
+    return std::cmp_greater_equal(GetLevel(), RemoteSetControl::Instance()->VersionLevelLimit);
+}
 
 bool CNetSys::AddMoney(CoinType type, std::uint64_t count, bool showtip) {
     std::uint64_t* balance = BalanceOf(*expCS, type);

@@ -69,6 +69,7 @@ void DayWelfare::WatchForDiamonds() {
 
 bool DayWelfare::IsSweepOpen() { return GameItemHelper::CheckFuncUnlock(FunctionId::tower); }
 int DayWelfare::GetSweepsLeft() { return Net().GetAdCounter(AdCounter::EndScanLastAdNum); }
+bool DayWelfare::IsSweepRed() { return IsSweepOpen() && GetSweepsLeft() > 0 && Net().GetEndlayer() > 1; }
 
 void DayWelfare::OfferSweep() { EndLessAreaSys::OfferSweep(nothingToSweepText); }
 

@@ -17,7 +17,7 @@ public:
 
     static bool IsSweepOpen();
     static int GetSweepsLeft();
-    static bool IsSweepRed() { return IsSweepOpen() && GetSweepsLeft() > 0; }
+    static bool IsSweepRed();  // a sweep is left, and a step that was won to sweep
     static void OfferSweep();
 
     // A meal is free for three hours, and costs a video from then until midnight.

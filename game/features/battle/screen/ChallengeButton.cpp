@@ -16,12 +16,6 @@ constexpr const char* burnRadius = "_BurnRadius";
 constexpr float unburnt = 3;
 constexpr float burnSpeed = 6;  // share of the way left that the fire goes in a second
 
-float GetCharge() {
-    const BattleCourse& course = *BattleCourse::Instance();
-    const int needed = course.GetKillsNeeded();
-    return needed > 0 ? std::min(float(course.monsterKillNum) / float(needed), 1.f) : 1;
-}
-
 Rec<ResMapData> GetNextLamp() {
     const Rec<ResMapData> map = GetRecordById<ResMapData>(Net().GetMainMapId());
     return map && map->next_id != 0 ? map : nullptr;
@@ -34,6 +28,7 @@ ChallengeButton::ChallengeButton(UIBattleView& view) : view(view) {
 
 void ChallengeButton::Draw() {
     const Rec<ResMapData> lamp = GetNextLamp();
+    goesOn = bool(lamp);
     view.Capter->SetText(lamp ? PageText(nextLampText, lamp->data.chapter, lamp->data.gate) : PageText(lastLampText));
     SetRadius(GetCharge(), true);
     DrawCharge();
@@ -41,11 +36,18 @@ void ChallengeButton::Draw() {
 
 void ChallengeButton::DrawCharge() {
     const BattleCourse& course = *BattleCourse::Instance();
-    const bool charged = GetCharge() >= 1, goesOn = bool(GetNextLamp());
-    SetRadiusFull(goesOn ? GetCharge() : 0);
+    const float charge = GetCharge();
+    SetRadiusFull(charge);
     Show(view.KillCount, goesOn);
-    view.KillCount->SetText(charged ? PageText(chargedText)
-                                    : PageText(killsText, course.monsterKillNum, course.GetKillsNeeded()));
+    view.KillCount->SetText(charge >= 1 ? PageText(chargedText)
+                                        : PageText(killsText, course.monsterKillNum, course.GetKillsNeeded()));
+}
+
+float ChallengeButton::GetCharge() const {
+    if (!goesOn) return 0;
+    const BattleCourse& course = *BattleCourse::Instance();
+    const int needed = course.GetKillsNeeded();
+    return needed > 0 ? std::min(float(course.monsterKillNum) / float(needed), 1.f) : 1;
 }
 
 void ChallengeButton::Update() {

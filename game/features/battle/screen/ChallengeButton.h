@@ -17,7 +17,9 @@ public:
 
 private:
     void DrawCharge();
+    float GetCharge() const;
 
     UIBattleView& view;
+    bool goesOn = true;  // until the last lamp is lit
     Scope scope;
 };

@@ -13,6 +13,7 @@
 #include "game/features/common/hud/HeroFace.h"
 #include "game/features/common/hud/MonthCardFrame.h"
 #include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/TextId.h"
 #include "game/features/common/names/Wordings.h"
 #include "game/fight/roles/Companions.h"
 #include "game/fight/roles/Hero.h"
@@ -97,8 +98,9 @@ void HeroPanel::Draw() {
 
 void HeroPanel::DrawExp() {
     const CNetSys& net = Net();
-    view.ExpText->SetText(Format("{0}/{1}", net.GetExp(), net.GetExpMax()));
-    view.ImageSliderExp->SetFill(Share(double(net.GetExp()), double(net.GetExpMax())));
+    view.ExpText->SetText(net.IsAtHighestLevel() ? PageText(TextId::highestLevel)
+                                                 : Format("{0}/{1}", net.GetExp(), net.GetExpMax()));
+    view.ImageSliderExp->SetFill(net.GetExpShare());
     view.LevelText->SetText(ToText(net.GetLevel()));
 }
 

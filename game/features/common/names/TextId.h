@@ -29,4 +29,5 @@ constexpr int stageNotReached = 100170;
 constexpr int uploadFailed = 100247;
 constexpr int ticketsHeld = 803326;
 constexpr int vacantRank = 804600;
+constexpr int highestLevel = 805448;
 }  // namespace TextId

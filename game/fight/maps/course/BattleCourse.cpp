@@ -134,9 +134,9 @@ void BattleCourse::CountKill() {
 }
 
 BattleCourse::Challenge BattleCourse::ChallengeMainMap() {
-    if (monsterKillNum < GetKillsNeeded()) return Challenge::TooFewKills;
     const Rec<ResMapData> next = GetRecordById<ResMapData>(Net().GetMainMapId());
     if (!next || next->next_id == 0) return Challenge::RoadEnds;
+    if (monsterKillNum < GetKillsNeeded()) return Challenge::TooFewKills;
     Net().SetPlayMapEnter(next->data.id);
     Maps().ChangeMap(next->data.id, true);
     return Challenge::Started;

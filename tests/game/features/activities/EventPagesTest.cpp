@@ -147,6 +147,21 @@ TEST_F(EventPages, EachTabShowsItsActivityAndThePageClosesWhenThatEnds) {
     EXPECT_FALSE(IsOpen(SystemEnum::Activity));
 }
 
+TEST_F(EventPages, AnExchangeHasItsDotOnceAllThatItTakesIsThere) {
+    LaunchOn(20);
+    constexpr std::uint32_t wick = 210017;
+    Net().ReduceItemOne(wick, Net().GetItemNum(wick));
+    struct {
+        std::uint32_t item;
+        int gained;
+        bool lit;
+    } constexpr steps[] = {{AppHelper::red_bag, 30, false}, {scale, 9, false}, {scale, 1, true}};
+    for (const auto& [item, gained, lit] : steps) {
+        Net().AddItemOne(item, gained);
+        EXPECT_EQ(ActivitySys::GetActivityData(ActivityVersion::dragon)->redNode(), lit) << Net().GetItemNum(item);
+    }
+}
+
 TEST_F(EventPages, AGiftWithoutARowIsNeverReachedAndNamesNoTab) {
     LaunchOn(3, 1);
     const auto stored = Net().GetActivityGiftData(ActivityVersion::newcomer);

@@ -471,6 +471,24 @@ TEST_F(UIBattleSysTest, EachCurseIsExplainedOnce) {
     }
 }
 
+TEST_F(UIBattleSysTest, WhereTheRoadEndsNothingAsksForMore) {
+    Launch(220);
+    for (Rec<ResMapData> lamp; (lamp = GetRecordById<ResMapData>(Net().GetMainMapId()))->next_id != 0;)
+        Net().SetMainMap(lamp->next_id);
+    Maps().ChangeMap(Net().GetCurMapId(), false);
+    CGameRoot::SwitchStateSington(SystemEnum::Bag);
+    CGameRoot::SwitchStateSington(SystemEnum::Battle);
+    ASSERT_TRUE(RunUntil([] { return Sees("BtnBossKill"); }));
+    BattleCourse::Instance()->monsterKillNum = BattleCourse::Instance()->GetKillsNeeded();
+    BattleCourse::Instance()->killsChanged.Raise();
+    RunFrames(2);
+    EXPECT_FALSE(Sees("BossCoverTween"));
+    BattleCourse::Instance()->monsterKillNum = 0;
+    Tap("BtnBossKill");
+    EXPECT_TRUE(WasTold(100156));
+    EXPECT_EQ(TextOf("ExpText"), PageText(805448));
+}
+
 TEST_F(UIBattleSysTest, TheFoldedColumnShowsTheDotOfAGiftOnItsArrow) {
     Launch(30);
     ASSERT_TRUE(RunUntil([] { return Sees("GiftRed"); }));
