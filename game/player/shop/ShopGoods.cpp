@@ -10,7 +10,6 @@
 #include "game/player/CNetSys.h"
 #include "game/player/ConfigIds.h"
 #include "game/player/items/ItemKinds.h"
-#include "game/player/platform/RemoteSetControl.h"
 
 namespace {
 using Goods = List<Rec<SGShopOneCS>>;
@@ -97,8 +96,7 @@ std::uint32_t ShopGoods::GetSaleOff() {
 
 // The last level has no use for experience.
 bool ShopGoods::HasUse(std::uint32_t item) {
-    return std::ranges::count(experience, item) == 0 ||
-           std::cmp_less(Net().GetLevel(), RemoteSetControl::Instance()->VersionLevelLimit);
+    return std::ranges::count(experience, item) == 0 || !Net().IsAtHighestLevel();
 }
 
 DateTime ShopGoods::LastRefresh(DateTime now) {
