@@ -48,7 +48,7 @@ void TitleStage::Started() {
 // Screens narrower than a phone's see as much from side to side and more above and below. Wider ones see more at the
 // sides, or the hero would stand behind the buttons.
 void TitleStage::Frame() {
-    constexpr float across = 31;               // degrees, on a phone's screen
+    constexpr float across = 31;                // degrees, on a phone's screen
     constexpr float usualShape = 1334 / 750.f;  // height to width
     const float shape = std::max(float(Window::GetHeight()) / float(Window::GetWidth()), usualShape);
     eye->Get<Camera>()->fieldOfView = 2 * glm::degrees(std::atan(std::tan(glm::radians(across / 2)) * shape));
