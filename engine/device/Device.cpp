@@ -5,7 +5,9 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <openssl/evp.h>
+#include <pwd.h>
 #include <sys/file.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -34,7 +36,9 @@ State& Own() {
 std::filesystem::path HomeFolder() {
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return data;
     const char* home = std::getenv("HOME");
-    return std::filesystem::path(home && *home ? home : "/tmp") / ".local/share";
+    if (home && *home) return std::filesystem::path(home) / ".local/share";
+    const passwd* user = getpwuid(getuid());
+    return std::filesystem::path(user ? user->pw_dir : "/tmp") / ".local/share";
 }
 
 // Networks come and go while the game runs; asking the system costs some microseconds, so it is asked once a second.

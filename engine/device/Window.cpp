@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <malloc.h>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/device/DrawPace.h"
 
@@ -14,11 +15,13 @@ struct {
     int width = 750, height = 1334;
     bool closing = false;
     std::vector<InputEvent> events;
+    std::vector<InputEvent> held;       // the press of every finger and button that is down
     std::vector<SDL_FingerID> fingers;  // by index, 0 when free
+    double resizedAt = -1;              // in real time; below 0 once its memory was given back
 } state;
 
-bool Fail(const char* what) {
-    Log::Error("{0}: {1}", what, SDL_GetError());
+bool Fail(const char* what, const char* why = SDL_GetError()) {
+    Log::Error("{0}: {1}", what, why);
     const int width = state.width, height = state.height;
     Window::Close();
     state.width = width;
@@ -49,6 +52,20 @@ void KeepFreedMemory() {
     mallopt(M_TRIM_THRESHOLD, largestBlock * 2);
 }
 
+// Without a display SDL takes a driver that shows nothing, and calls that a success.
+bool HasScreen() {
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return driver != "offscreen" && driver != "dummy";
+}
+
+// While the window's edge is dragged, each size leaves its freed pictures behind: half a gigabyte in some seconds.
+void GiveBackAfterResizing() {
+    constexpr double restSeconds = 1;
+    if (state.resizedAt < 0 || Clock::Real() - state.resizedAt < restSeconds) return;
+    state.resizedAt = -1;
+    malloc_trim(0);
+}
+
 bool OpenContext(Window::Mode mode, int width, int height, const std::string& title) {
     const bool shown = mode == Window::Mode::Shown;
     KeepFreedMemory();
@@ -56,6 +73,7 @@ bool OpenContext(Window::Mode mode, int width, int height, const std::string& ti
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no video");
+    if (shown && !HasScreen()) return Fail("no window", "there is no display");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
@@ -81,26 +99,42 @@ Vec2 FromWindow(int x, int y) {
     return {(x + 0.5f) * float(state.width) / float(width), float(state.height) * (1 - (y + 0.5f) / float(height))};
 }
 
-// Fingers are numbered by the lowest free place, so the first one down is 0.
-int FingerIndex(SDL_FingerID id, bool release) {
-    auto found = std::find(state.fingers.begin(), state.fingers.end(), id + 1);
-    if (found == state.fingers.end()) {
-        found = std::find(state.fingers.begin(), state.fingers.end(), 0);
-        if (found == state.fingers.end()) found = state.fingers.insert(found, 0);
-        *found = id + 1;
-    }
-    const int index = int(found - state.fingers.begin());
-    if (release) *found = 0;
-    return index;
+void AddPointer(InputEvent event) {
+    using Kind = InputEvent::Kind;
+    if (event.kind != Kind::Move)
+        std::erase_if(state.held, [&](const InputEvent& press) {
+            return press.finger == event.finger && press.button == event.button;
+        });
+    if (event.kind == Kind::Press) state.held.push_back(event);
+    state.events.push_back(std::move(event));
 }
 
+// Another window has come up, and the releases go there. All is let go now, far outside, where nothing is clicked.
+void LetGo() {
+    for (InputEvent& event : std::exchange(state.held, {})) {
+        event.kind = InputEvent::Kind::Release;
+        event.position = Vec2(-1e6f);
+        state.events.push_back(std::move(event));
+    }
+    state.fingers.clear();
+}
+
+// Fingers are numbered by the lowest free place, so the first one down is 0.
 void AddFinger(InputEvent::Kind kind, const SDL_TouchFingerEvent& touch) {
+    const SDL_FingerID id = touch.fingerId + 1;
+    auto place = std::ranges::find(state.fingers, id);
+    if (place == state.fingers.end()) {
+        if (kind != InputEvent::Kind::Press) return;  // it was let go when another window came up
+        place = std::ranges::find(state.fingers, 0);
+        if (place == state.fingers.end()) place = state.fingers.insert(place, 0);
+    }
+    *place = kind == InputEvent::Kind::Release ? 0 : id;
     InputEvent event;
     event.kind = kind;
-    event.finger = FingerIndex(touch.fingerId, kind == InputEvent::Kind::Release);
+    event.finger = int(place - state.fingers.begin());
     event.isTouch = true;
     event.position = {touch.x * float(state.width), (1 - touch.y) * float(state.height)};
-    state.events.push_back(std::move(event));
+    AddPointer(std::move(event));
 }
 
 void AddMouse(InputEvent::Kind kind, int x, int y, int button) {
@@ -109,7 +143,7 @@ void AddMouse(InputEvent::Kind kind, int x, int y, int button) {
     event.position = FromWindow(x, y);
     if (button == SDL_BUTTON_RIGHT) event.button = InputEvent::Button::Right;
     if (button == SDL_BUTTON_MIDDLE) event.button = InputEvent::Button::Middle;
-    state.events.push_back(std::move(event));
+    AddPointer(std::move(event));
 }
 
 void AddWheel(const SDL_MouseWheelEvent& wheel) {
@@ -136,6 +170,11 @@ void AddText(const char* text) {
     state.events.push_back(std::move(event));
 }
 
+void Resized() {
+    ReadSize();
+    state.resizedAt = Clock::Real();
+}
+
 void Read(const SDL_Event& event) {
     using Kind = InputEvent::Kind;
     switch (event.type) {
@@ -143,7 +182,8 @@ void Read(const SDL_Event& event) {
             state.closing = true;
             break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Resized();
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) LetGo();
             DrawPace::SetHidden(SDL_GetWindowFlags(state.window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
             break;
         case SDL_MOUSEBUTTONDOWN:
@@ -220,6 +260,7 @@ void Window::Resize(int width, int height) {
 std::vector<InputEvent> Window::TakeEvents() {
     SDL_Event event;
     while (state.window && SDL_PollEvent(&event)) Read(event);
+    GiveBackAfterResizing();
     return std::exchange(state.events, {});
 }
 

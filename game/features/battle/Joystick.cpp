@@ -6,7 +6,8 @@
 
 namespace {
 constexpr float restingAlpha = 0.45f;
-constexpr float pinchOfWheel = 40;  // pixels for one turn
+constexpr float pinchOfWheel = 40;    // pixels for one turn
+constexpr float longestFlick = 2000;  // page units: the window lets go farther away when it loses its focus
 }  // namespace
 
 DESCRIBED(Joystick);
@@ -78,7 +79,9 @@ void Joystick::Follow(Vec2 way) {
 
 void Joystick::LetGo(Vec2 way) {
     Reset();
-    if (Clock::Unscaled() - grabTime <= flickSeconds && glm::length(way) >= flickDistance) flick = glm::normalize(way);
+    const float length = glm::length(way);
+    const bool isFlick = length >= flickDistance && length <= longestFlick;
+    if (isFlick && Clock::Unscaled() - grabTime <= flickSeconds) flick = glm::normalize(way);
 }
 
 void Joystick::Reset() {

@@ -1,5 +1,6 @@
 #include "game/features/battle/Joystick.h"
 
+#include "game/core/widgets/DragControllers.h"
 #include "tests/engine/Harness.h"
 
 namespace {
@@ -32,6 +33,26 @@ TEST_F(JoystickTest, OnlyAQuickAndLongStrokeIsAFlick) {
         EXPECT_FALSE(Stick().TakeFlick());
         EXPECT_EQ(Stick().GetAxes(), Vec2(0));
     }
+}
+
+// Another window comes up, and this one lets go of everything far outside.
+TEST_F(JoystickTest, NeitherHeroNorCameraGoOnWhenThePlayerLooksElsewhere) {
+    const auto mouse = [this](InputEvent::Kind kind, float x, InputEvent::Button button = InputEvent::Button::Left) {
+        Window::Push({.kind = kind, .position = {300 + x, 300}, .button = button});
+        RunFrame();
+    };
+    constexpr float farOutside = -1e6f;
+    int turns = 0;
+    MovePad::rotateCam.Add(&At("Area"), [&](float, float) { ++turns; });
+    mouse(InputEvent::Kind::Press, 0);
+    mouse(InputEvent::Kind::Press, 0, InputEvent::Button::Right);
+    mouse(InputEvent::Kind::Move, 200);
+    EXPECT_EQ(std::pair(Stick().GetAxes(), turns), std::pair(Vec2(1, 0), 1));
+    mouse(InputEvent::Kind::Release, farOutside);
+    mouse(InputEvent::Kind::Release, farOutside, InputEvent::Button::Right);
+    mouse(InputEvent::Kind::Move, 100);
+    EXPECT_EQ(std::pair(Stick().GetAxes(), turns), std::pair(Vec2(0), 1));
+    EXPECT_FALSE(Stick().TakeFlick());
 }
 
 TEST_F(JoystickTest, ASecondFingerNeitherTakesNorDropsIt) {
