@@ -1,6 +1,6 @@
 #include "game/fight/roles/Monster.h"
-#include "game/fight/AboveFight.h"
 
+#include "engine/device/Preferences.h"
 #include "game/core/framework/Notify.h"
 #include "game/core/framework/NotifyNet.h"
 #include "game/core/rules/AppHelper.h"
@@ -9,6 +9,7 @@
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/Monsters.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/fight/AboveFight.h"
 #include "game/fight/buffs/BuffManager.h"
 #include "game/fight/maps/MapDrops.h"
 #include "game/fight/maps/MapKind.h"
@@ -76,6 +77,7 @@ void Monster::DieHp() {
     if (kind.bossRises && IsBoss()) return ComeBackStronger();
     RoleBase::DieHp();
     CountKill();
+    if (IsBoss()) Preferences::Hold();  // his loot lies there, and reaches the disk with the lamp that he leaves lit
     Drop();
 }
 

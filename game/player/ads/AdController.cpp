@@ -80,8 +80,9 @@ void AdController::Choose(Action watch, Action useCard) {
 }
 
 void AdController::UseCard() {
-    if (CameTooSoon()) return;  // before the use is spent
-    Net().UseAdCardDayNum() ? AdComplete(true, true) : LoadAndShowRewardAd();
+    if (CameTooSoon()) return;
+    const bool pays = Net().CheckIsNoAd() && Net().GetMonthCardFreeNum() > 0;
+    pays ? AdComplete(true, true) : LoadAndShowRewardAd();
 }
 
 // No video is that short, so the request is given up.
@@ -102,12 +103,14 @@ void AdController::AdComplete(bool realWatch, bool usecard) {
     reward = AdPlayComplete(realWatch, usecard);
 }
 
-// A frame for each step, so that the return from the video does not stutter. The request stays in hand meanwhile.
+// A frame for each step, so that the return from the video does not stutter. The request stays in hand meanwhile. What
+// it costs goes in the frame that brings the reward: they are saved together or not at all.
 Routine AdController::AdPlayComplete(bool realWatch, bool usecard) {
     co_await NextFrame();
     if (CameTooSoon()) co_return;
-    Count(request->purpose);
     co_await NextFrame();
+    if (usecard) Net().UseAdCardDayNum();
+    Count(request->purpose);
     if (const Action grant = std::exchange(request->callback, {})) Guard("video reward", grant);
     co_await NextFrame();
     Net().ReportProgress(AchieveEnum::E_AdNum);

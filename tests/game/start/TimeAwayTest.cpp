@@ -10,12 +10,18 @@
 #include "game/features/activities/welfare/FreeBoxes.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/modes/OfflineRewardSys.h"
+#include "game/fight/maps/MapSceneSys.h"
+#include "game/fight/maps/course/BattleCourse.h"
+#include "game/fight/roles/Monster.h"
+#include "game/fight/roles/RoleManager.h"
+#include "game/fight/roles/data/RoleData.h"
 #include "game/player/activities/ActivityEntries.h"
 #include "game/player/ads/AdController.h"
 #include "game/player/items/CDropTempCS.h"
 #include "game/player/maps/TimeAway.h"
 #include "game/start/GameStart.h"
 #include "tests/game/core/records/FailingDisk.h"
+#include "tests/game/support/FakeVideo.h"
 #include "tests/game/support/GameTest.h"
 #include "twins/account.h"
 #include "twins/activities.h"
@@ -161,6 +167,62 @@ TEST_F(TimeAwayTest, ASpinThatIsCutShortAnywhereLeavesTheTicketOrThePrize) {
         cut = KillAfter(steps, [this] { RunUntil(TurnTableSys::HasWaitingPrize); });
         EXPECT_EQ(countTickets() + TurnTableSys::HasWaitingPrize(), tickets) << steps;
         outcomes.insert(TurnTableSys::HasWaitingPrize());
+    }
+    EXPECT_EQ(outcomes.size(), 2u);
+}
+
+// Watched, or skipped with a card that has so many skips.
+TEST_F(TimeAwayTest, AVideoThatIsCutShortAnywhereHasCostAndPaidOrNeither) {
+    const auto ask = [] {
+        AdController::Instance()->ShowPosAds(AdType::SignUp, [] { Net().AddMoney(CoinType::Diamond, 1000); });
+    };
+    const auto countChances = [] { return AdController::Instance()->adLastNum(); };
+    FakeVideo video;
+    for (const bool hasCard : {false, true}) {
+        std::set<bool> outcomes;
+        if (hasCard) Net().BuyMonthCard(MonthCardType::CardForever);
+        for (int steps = 0, cut = true; cut; ++steps) {
+            session.Sleep(60);  // the pause after a video
+            RunFrames(3);
+            const std::uint64_t diamonds = Net().GetDiamond();
+            const int chances = countChances(), skips = Net().GetMonthCardFreeNum();
+            const bool free = AdController::IsFree(AdController::Instance()->TotalDayAd());
+            if (!hasCard && !free) {
+                ask();
+                video.Tell(VideoNews::Loaded);
+                RunFrame(15);
+            }
+            cut = KillAfter(steps, [&] {
+                hasCard || free ? ask() : video.Tell(VideoNews::Verified);
+                RunFrames(4);
+            });
+            const bool paid = Net().GetDiamond() > diamonds;
+            EXPECT_EQ(countChances(), chances - paid) << steps;
+            EXPECT_EQ(Net().GetMonthCardFreeNum(), skips - (hasCard && !free && paid)) << steps;
+            outcomes.insert(paid);
+        }
+        EXPECT_EQ(outcomes.size(), 2u);
+    }
+}
+
+TEST_F(TimeAwayTest, ALampsBossWhoFallsAsTheProgramEndsLeavesLightAndLootOrNeither) {
+    const auto boss = [] { return BattleCourse::Instance()->GetBoss(); };
+    std::set<bool> outcomes;
+    for (int steps = 0, cut = true; cut; ++steps) {
+        const std::uint32_t lamp = Net().GetMainMapId();
+        BattleCourse::Instance()->ChallengeMainMap();
+        ASSERT_TRUE(RunUntil([lamp] { return IsPlaying() && MapSceneSys::Instance()->mapid == lamp; }));
+        BattleCourse::Instance()->SearchBoss();
+        ASSERT_TRUE(RunUntil([&] { return boss() && boss()->CanPicked() && !RoleManager::IsGamePause(); }));
+        CDropTempCS::Current().Clean();
+        Preferences::Save();
+        cut = KillAfter(steps, [&] {
+            boss()->ChangeHP(-boss()->m_roleData->HP);
+            RunFrames(3);
+        });
+        const bool isLit = Net().GetMainMapId() != lamp;
+        EXPECT_EQ(!CDropTempCS::Current().list.empty(), isLit) << steps;
+        outcomes.insert(isLit);
     }
     EXPECT_EQ(outcomes.size(), 2u);
 }
