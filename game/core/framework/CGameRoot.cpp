@@ -21,6 +21,7 @@
 namespace {
 constexpr SystemEnum alwaysOn[] = {SystemEnum::BattleBar, SystemEnum::MessageTip, SystemEnum::Input, SystemEnum::Role};
 constexpr double onlineMarkSeconds = 60;
+constexpr double firstBackupSeconds = 60;  // after the start: short visits get their backup of the day too
 std::vector<SystemRow> systemRows;
 
 double NextBackup() {
@@ -143,7 +144,7 @@ void CGameRoot::EnterGame() {
     for (SystemEnum id : alwaysOn)
         if (CGameSystem* system = GetSystem(id)) system->_SysEnter();
     nextOnlineMark = Clock::Game() + onlineMarkSeconds;
-    nextBackup = NextBackup();
+    nextBackup = Clock::Game() + firstBackupSeconds;
 }
 
 void CGameRoot::FixedStep() {

@@ -227,7 +227,8 @@ TEST_F(StartTest, ScriptsComeFromTheBundleThatWasJustDownloaded) {
     std::filesystem::create_directories(source / "lua");
     ASSERT_EQ(WriteZip(source / "lua/lua", {{"Main.lua", "function Main() end function Patched() end"}}), "");
     const std::string bundle = ReadFile(source / "lua/lua").value_or("");
-    const std::string list = Format("version,7\nlua/lua,{0},{1}\n", RecordCodec::GetMD5(bundle), bundle.size());
+    const std::string list =
+        Format("version,{0}a\nlua/lua,{1},{2}\n", Device::GetVersion(), RecordCodec::GetMD5(bundle), bundle.size());
     WriteFileSafely(source / "assetbundleConfig_Android", list);
     WriteFileSafely(source / "assetbundleConfig_Android.sig", SigningKey().Sign(list));
     Settings::Set("update.source", source.string());
@@ -522,20 +523,19 @@ TEST_F(StartTest, ALostSaveIsOfferedFromItsBackups) {
     EXPECT_EQ(Net().expCS->coin, 4711u);
 }
 
+// A visit of a minute has its backup.
 TEST_F(StartTest, BackupsOfOneDayAreToldApart) {
-    Launch();
-    const auto makeOne = [](std::uint32_t level, std::int64_t begun) {
+    const auto play = [this](std::uint32_t level, std::int64_t begun) {
+        Launch();
         Net().expCS->level = level;
         Net().gameCfg->first_login_record = begun;
         Net().SaveExpData();
         Net().SaveGameCfg();
-        Net().BackupAll();
-        Net().SaveQueued();  // waits for it
+        RunSeconds(61);
+        Stop();
     };
-    makeOne(60, 1);
-    RunSeconds(60);
-    makeOne(18, 2);
-    Stop();
+    play(60, 1);
+    play(18, 2);
     std::filesystem::remove_all(folder / "gameData");
     Launch(2);
     page = UnlockWinSys::Instance()->GetView()->GetNode();
