@@ -177,10 +177,17 @@ RecordFolder Backups::Open(const std::string& name) const {
     return folder;
 }
 
+bool Backups::IsOfLaterVersion(const std::string& name) const {
+    const auto main = Open(name).Read(mainKeyRecord);
+    return main && RecordCodec::IsOfLaterVersion(*main);
+}
+
 bool Backups::IsWhole(const RecordFolder& set) const {
     const auto main = set.Read(mainKeyRecord);
     if (!main) return false;
     const std::string version = RecordCodec::HeaderOf(*main).file_version();
+    if (RecordCodec::IsOfLaterVersion(*main))
+        return Log::Warning("the backup {0} is of a later version of the game", set.path.string()), false;
     return std::ranges::all_of(recordNames, [&](std::string_view record) {
         const bool fine = set.Has(record) ? bool(set.Read(record)) : !SavesOfVersionHave(version, record);
         if (!fine) Log::Warning("{0} of the backup {1} is damaged or lost", record, set.path.string());

@@ -27,6 +27,7 @@ public:
     static DateTime DateOf(const std::string& name);       // no date when the name is none
     std::uint32_t LevelOf(const std::string& name) const;  // of the hero; 0 when that cannot be read
     std::string CaptionOf(const std::string& name) const;  // when it was saved, to the minute
+    bool IsOfLaterVersion(const std::string& name) const;  // of the game: it cannot be restored by this one
     // The furthest played one of this hero that has all records of its version, each whole; without one of his, another
     // hero's. Empty when there is none.
     std::string FindWhole(Hero hero) const;
@@ -34,7 +35,8 @@ public:
     // of `day`.
     void Adopt(const std::filesystem::path& older, const std::string& day) const;
     // Puts the set in the place of the save folder and keeps what was there beside it. The cache folder is emptied.
-    // False, with the reason in the log, when a record is damaged or lost; then nothing has changed.
+    // False, with the reason in the log, when a record is damaged or lost, or a later version of the game wrote it;
+    // then nothing has changed.
     bool Restore(const std::string& name, const std::filesystem::path& saves, const std::filesystem::path& cache) const;
     // The same for records from elsewhere, given as the bytes of their files. They must be all, and of one player.
     bool Install(const std::map<std::string_view, std::string>& records, const std::filesystem::path& saves,

@@ -5,6 +5,8 @@
 #include <openssl/evp.h>
 
 #include "engine/base/Strings.h"
+#include "engine/device/Device.h"
+#include "game/core/framework/CUility.h"
 #include "game/core/rules/GameItemHelper.h"
 #include "schema/records/settings.pb.h"
 
@@ -44,6 +46,10 @@ std::unique_ptr<Message> RecordCodec::New(std::string_view name) {
     const auto* type =
         google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName("Pb." + std::string(name));
     return std::unique_ptr<Message>(google::protobuf::MessageFactory::generated_factory()->GetPrototype(type)->New());
+}
+
+bool RecordCodec::IsOfLaterVersion(Message& record) {
+    return CUility::CheckVersionLower(Device::GetVersion(), HeaderOf(record).file_version());
 }
 
 std::unique_ptr<Message> RecordCodec::Read(std::string_view name, std::string_view bytes) {

@@ -18,6 +18,8 @@ public:
     // Whether the digest fits the bytes that the record was read from. It is empty in the header afterwards. The
     // main-key record has none.
     static bool Verify(google::protobuf::Message& record, std::string_view bytes);
+    // Whether a later version of the game wrote it. This one does not start on such a save.
+    static bool IsOfLaterVersion(google::protobuf::Message& record);
     static std::unique_ptr<google::protobuf::Message> New(std::string_view name);
     // The record of that name. Nothing when the bytes are not a whole record.
     static std::unique_ptr<google::protobuf::Message> Read(std::string_view name, std::string_view bytes);

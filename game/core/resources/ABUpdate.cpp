@@ -35,12 +35,25 @@ std::string KeptList() {
 std::string Sign(std::string_view list, std::string_view signature) {
     return Format("{0}\n{1}", Trim(signature), list);
 }
-// The bundles of a signed list; nothing when the signature or a line is wrong.
+// A list is named after the version of the game that it is for: 2.5.11, 2.5.11a, 2.5.11b. The bundles of an older one
+// would take the place of newer ones, and those of a later one may be more than this game can read.
+bool IsForThisGame(const AssetHashCfg& bundle) {
+    const std::string own = Device::GetVersion();
+    const std::string_view version = bundle.version;
+    return StartsWith(version, own) && (version == own || std::isalpha(version[own.size()]));
+}
+// The bundles of a signed list; nothing when the signature or a line is wrong, or the list is for another version.
 std::optional<ABUpdate::Bundles> ReadSigned(std::string_view text) {
     const std::size_t end = text.find('\n');
     const std::string_view list = end == text.npos ? "" : text.substr(end + 1);
-    if (DownloadKey::HasSigned(list, text.substr(0, end))) return ABUpdate::ReadList(list);
-    Log::Error("the list of downloaded bundles is not signed by the game's key");
+    if (!DownloadKey::HasSigned(list, text.substr(0, end))) {
+        Log::Error("the list of downloaded bundles is not signed by the game's key");
+        return std::nullopt;
+    }
+    std::optional<ABUpdate::Bundles> bundles = ABUpdate::ReadList(list);
+    if (!bundles || std::ranges::all_of(*bundles, [](const auto& entry) { return IsForThisGame(entry.second); }))
+        return bundles;
+    Log::Info("the list of bundles is for another version of the game");
     return std::nullopt;
 }
 

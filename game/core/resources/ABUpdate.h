@@ -1,7 +1,8 @@
 #pragma once
-// Brings the bundles up to date while the game starts. The source's list must be signed by the download key; every
-// bundle it names that the device lacks is downloaded and checked beside the old ones. Only when all are there do they
-// take their place; any failure leaves the device as it was, and the next start goes on with what was downloaded.
+// Brings the bundles up to date while the game starts. The source's list must be signed by the download key and be for
+// this version of the game. Every bundle it names that the device lacks is downloaded and checked beside the old ones.
+// Only when all are there do they take their place; any failure leaves the device as it was, and the next start goes on
+// with what was downloaded.
 //
 //     Ref<ABUpdate> update = node.Add<ABUpdate>();
 //     co_await Until([=] { return update->m_bLoaded; });   // shows update->mDownloadDesc meanwhile

@@ -1,4 +1,5 @@
 #include "engine/scene/Scene.h"
+#include "game/core/names/SharedText.h"
 #include "game/core/records/Backups.h"
 #include "game/core/records/RecordWriter.h"
 #include "game/core/resources/AssetPath.h"
@@ -37,10 +38,13 @@ void CNetSys::BackupAll() {
 
 bool CNetSys::RestoreAll(const std::string& backupFolderName, std::function<void()> refused) {
     SaveQueued();  // what is replaced is kept, up to the last change
-    m_closed = GetBackups().Restore(backupFolderName, AssetPath::gameDBPath(), AssetPath::gameDBPathCache());
-    if (m_closed)
+    const Backups backups = GetBackups();
+    m_closed = backups.Restore(backupFolderName, AssetPath::gameDBPath(), AssetPath::gameDBPathCache());
+    if (m_closed) {
         AbovePlayer::Get().Tell(GameItemHelper::GetPageValue(restoredText), [] { FrameLoop::Quit(); });
-    else
-        AbovePlayer::Get().Tell(GameItemHelper::GetPageValue(failedText), std::move(refused));
+    } else {
+        const int reason = backups.IsOfLaterVersion(backupFolderName) ? SharedText::oldVersion : failedText;
+        AbovePlayer::Get().Tell(GameItemHelper::GetPageValue(reason), std::move(refused));
+    }
     return m_closed;
 }

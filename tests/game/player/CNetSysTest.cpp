@@ -263,6 +263,19 @@ TEST_F(Authority, OffersTheLastWholeBackupForADamagedRecord) {
     EXPECT_EQ(sys->mapCS->main_map->id, 111001u);
 }
 
+TEST_F(Authority, SaysThatABackupOfALaterVersionNeedsThatVersion) {
+    const std::string own = Device::GetVersion();
+    Settings::Set("app.version", "99.0");
+    ASSERT_TRUE(Start());
+    sys->expCS->level = 3;
+    sys->BackupAll();
+    End();
+    Settings::Set("app.version", own);
+    ASSERT_TRUE(Start());
+    EXPECT_FALSE(sys->RestoreAll("2024-05-03"));
+    EXPECT_EQ(told.back(), "#400012");
+}
+
 TEST_F(Authority, OffersNoStaleBackupThatAWrongClockHasDated) {
     const DateTime today = now;
     for (const int days : {900, 0}) {

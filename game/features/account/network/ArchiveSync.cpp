@@ -1,7 +1,5 @@
 #include "game/features/account/network/ArchiveSync.h"
 
-#include "engine/device/Device.h"
-#include "game/core/framework/CUility.h"
 #include "game/core/records/Backups.h"
 #include "game/core/records/RecordCodec.h"
 #include "game/core/resources/AssetPath.h"
@@ -34,12 +32,6 @@ const std::vector<const RecordRow*>& Steps() {
 bool IsWhole(std::string_view name, std::string_view bytes) {
     const auto record = RecordCodec::Read(name, bytes);
     return record && RecordCodec::Verify(*record, bytes);
-}
-
-// The game does not start on a save that a later version wrote.
-bool IsOfLaterVersion(std::string_view name, std::string_view bytes) {
-    const auto record = RecordCodec::Read(name, bytes);
-    return CUility::CheckVersionLower(Device::GetVersion(), RecordCodec::HeaderOf(*record).file_version());
 }
 
 DateTime SavedAt(std::string_view name, std::string_view bytes) {
@@ -144,7 +136,8 @@ void ArchiveSync::HandleDownload(const MsgEntity& reply) {
     if (run != Run::Download || reply.MsgID != StepId()) return;
     if (reply.Reserved != 0) return Fail("the server refuses it");
     if (!IsWhole(Step().name, reply.MsgBody)) return Fail("it is empty or damaged");
-    if (IsOfLaterVersion(Step().name, reply.MsgBody)) return Fail("a later version of the game wrote it");
+    if (RecordCodec::IsOfLaterVersion(*RecordCodec::Read(Step().name, reply.MsgBody)))
+        return Fail("a later version of the game wrote it");
     records[Step().name] = reply.MsgBody;
     if (IsOlderThanTheOneBefore()) return Fail("it is older than the record before it", mixedText);
     if (!NextStep()) Install();

@@ -1,5 +1,6 @@
 #include "game/core/records/Backups.h"
 
+#include "engine/device/Device.h"
 #include "tests/game/core/records/SaveFolder.h"
 
 namespace {
@@ -76,6 +77,16 @@ TEST_F(BackingUp, RefusesASetThatHasLostARecord) {
     EXPECT_EQ(FindWhole(), "");
     EXPECT_FALSE(On(disk).Restore("2024-05-03", saves.path, cache.path));
     EXPECT_EQ(Versions(), std::set<std::string>{"today"});
+}
+
+TEST_F(BackingUp, PassesOverASetThatALaterVersionWrote) {
+    WriteAll(saves, Device::GetVersion());
+    ASSERT_TRUE(Make("2024-05-03"));
+    WriteAll(saves, "99.0");
+    ASSERT_TRUE(Make("2024-05-04"));
+    EXPECT_EQ(FindWhole(), "2024-05-03");
+    EXPECT_FALSE(On(disk).Restore("2024-05-04", saves.path, cache.path));
+    EXPECT_EQ(Versions(), std::set<std::string>{"99.0"});
 }
 
 TEST_F(BackingUp, NeverMixesDaysWheneverTheProgramEnds) {

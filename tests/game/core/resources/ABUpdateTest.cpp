@@ -1,6 +1,7 @@
 #include "game/core/resources/ABUpdate.h"
 
 #include "engine/base/Files.h"
+#include "engine/device/Device.h"
 #include "engine/device/Settings.h"
 #include "game/core/records/RecordCodec.h"
 #include "game/core/resources/FileHelper.h"
@@ -26,7 +27,9 @@ protected:
         std::string bytes = *ReadFile(file);
         lines += Format("{0},{1},{2}\n", name, listed.empty() ? RecordCodec::GetMD5(bytes) : listed, bytes.size());
     }
-    void Sign(const std::string& version) {
+    // The list is named after this version of the game and the letter, unless another name is given.
+    void Sign(const std::string& letter) { SignAs(Device::GetVersion() + letter); }
+    void SignAs(const std::string& version) {
         const std::string list = "version," + version + "\n" + std::exchange(lines, {});
         WriteFileSafely(folder / "source/assetbundleConfig_Android", list);
         WriteFileSafely(folder / "source/assetbundleConfig_Android.sig", key.Sign(list));
@@ -55,37 +58,52 @@ TEST_F(ABUpdateTest, NewerBundlesTakeThePlaceOfTheirOwn) {
     EXPECT_EQ(Update(), "packaged");
     Offer("pets", "second");
     Offer("fxs/new", "new");
-    Sign("2");
+    Sign("a");
     EXPECT_EQ(Update(), "second");
     EXPECT_EQ(Update("fxs/new/wolf"), "new");
     EXPECT_EQ(CountDownloaded(), 3u);
     std::filesystem::remove_all(folder / "source");
     EXPECT_EQ(Update(), "second");  // without network
     Offer("pets", "packaged");
-    Sign("3");
+    Sign("b");
     EXPECT_EQ(Update(), "packaged");
     EXPECT_EQ(CountDownloaded(), 1u);
 }
 
 TEST_F(ABUpdateTest, AFailureLeavesAllAsItWas) {
     Offer("pets", "second");
-    Sign("2");
+    Sign("a");
     EXPECT_EQ(Update(), "second");
     Offer("pets", "third");
     Offer("fxs", "damaged", std::string(32, '0'));
-    Sign("3");
+    Sign("b");
     EXPECT_EQ(Update(), "second");
     EXPECT_TRUE(TookError("fxs is not the one of the list"));
     Offer("pets", "third");
     Offer("fxs", "good");
-    Sign("3");
+    Sign("b");
     std::filesystem::remove(folder / "source/pets");  // it waits beside the old one since the last time
     EXPECT_EQ(Update(), "third");
 }
 
+TEST_F(ABUpdateTest, BundlesForAnotherVersionOfTheGameAreLeftAlone) {
+    Offer("pets", "second");
+    Sign("a");
+    EXPECT_EQ(Update(), "second");
+    const std::string own = Device::GetVersion();
+    for (const std::string& version : {std::string("1.0a"), std::string("99.0a"), own + "1", own + ".1"}) {
+        Offer("pets", "another");
+        SignAs(version);
+        EXPECT_EQ(Update(), "second") << version;
+    }
+    std::filesystem::remove_all(folder / "source");
+    Settings::Set("app.version", "99.0");  // installed over it, with newer bundles of its own
+    EXPECT_EQ(Update(), "packaged");
+}
+
 TEST_F(ABUpdateTest, ADownloadedBundleThatWasCutShortGivesWayToThePackagedOne) {
     Offer("pets", "second");
-    Sign("2");
+    Sign("a");
     EXPECT_EQ(Update(), "second");
     std::filesystem::remove_all(folder / "source");
     for (const std::string& file : FileHelper::GetFolderAllFiles(AssetPath::persistBundleCfgDataPath()))
@@ -95,7 +113,7 @@ TEST_F(ABUpdateTest, ADownloadedBundleThatWasCutShortGivesWayToThePackagedOne) {
 
 TEST_F(ABUpdateTest, WhatWasDownloadedNeedsTheKeyAtEveryStart) {
     Offer("pets", "second");
-    Sign("2");
+    Sign("a");
     EXPECT_EQ(Update(), "second");
     const std::string own = Settings::Text("download.key");
     Settings::Set("download.key", "");
@@ -112,7 +130,7 @@ TEST_F(ABUpdateTest, WhatWasDownloadedNeedsTheKeyAtEveryStart) {
 
 TEST_F(ABUpdateTest, OnlyTheGamesOwnListsCount) {
     Offer("pets", "stranger");
-    Sign("2");
+    Sign("a");
     std::string list = *ReadFile(folder / "source/assetbundleConfig_Android");
     WriteFileSafely(folder / "source/assetbundleConfig_Android", list + "\n");
     EXPECT_EQ(Update(), "packaged");
