@@ -88,7 +88,7 @@ public:
                told) {
         play.Begin();
         play.GetGame().onFrame.Add(&watcher, [this] {
-            if (Session::IsPlaying() && IsOnMap(MapTypeEnum::E_NormalMap)) qualityInFight = Weapon().quality;
+            if (Session::IsPlaying() && IsOnMap(MapTypeEnum::E_NormalMap)) weaponInFight = Weapon();
         });
     }
 
@@ -140,8 +140,10 @@ private:
     void CheckChain(std::uint32_t chain) {
         if (!Net().GuildIsDone(LastOf(chain))) faults.push_back(Format("chain {0} hangs", chain));
         const auto best = bestQuality.find(chain);
-        if (!shown.contains(chain) && (best == bestQuality.end() || qualityInFight <= best->second))
+        if (!shown.contains(chain) && (best == bestQuality.end() || weaponInFight.quality <= best->second))
             faults.push_back(Format("chain {0} is kept from him", chain));
+        if (chain == 5015 && !shown.contains(5019) && weaponInFight.equip_hole > 1)
+            faults.push_back("his second socket stays empty");
     }
 
     // As the road may drop it.
@@ -167,7 +169,7 @@ private:
     Playthrough play;
     Object watcher;
     Res_Table::EquipType weapon = Res_Table::EquipType::E_Sword;
-    std::uint32_t qualityInFight = 0;
+    SGItemOneCS weaponInFight;
     bool brokeOff = false, skipped = false;  // in this chain
 };
 }  // namespace
