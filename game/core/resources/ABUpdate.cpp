@@ -35,7 +35,7 @@ std::string KeptList() {
 std::string Sign(std::string_view list, std::string_view signature) {
     return Format("{0}\n{1}", Trim(signature), list);
 }
-// A list is named after the version of the game that it is for: 2.5.11, 2.5.11a, 2.5.11b. The bundles of an older one
+// A list is named after the version of the game that it is for: 2.5.12, 2.5.12a, 2.5.12b. The bundles of an older one
 // would take the place of newer ones, and those of a later one may be more than this game can read.
 bool IsForThisGame(const AssetHashCfg& bundle) {
     const std::string own = Device::GetVersion();
