@@ -7,6 +7,7 @@
 #include "game/core/widgets/ItemLists.h"
 #include "game/features/common/Widgets.h"
 #include "game/features/common/names/SoundId.h"
+#include "game/features/common/names/Stages.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/items/rebuild/StoneCell.h"
 #include "game/fight/maps/MapBoxOffer.h"
@@ -44,7 +45,7 @@ void MapBoxSys::OpenMapBox(int uid, std::function<void()> opened) {
 std::string MapBoxSys::GetTipText(std::uint32_t stone) {
     if (stone == 0) return PageText(TextId::nothing);
     for (const auto& [item, text] : stoneTips)
-        if (item == stone) return PageText(text, GameItemHelper::GetItemNameColorByItemId(stone));
+        if (Stages::IsAny(stone, item)) return PageText(text, GameItemHelper::GetItemNameColorByItemId(stone));
     return "";
 }
 

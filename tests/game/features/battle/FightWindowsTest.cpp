@@ -6,6 +6,7 @@
 #include "game/features/battle/BattleResultSys.h"
 #include "game/features/battle/DeadSys.h"
 #include "game/features/battle/MapBoxSys.h"
+#include "game/features/common/names/Stages.h"
 #include "game/features/hosting/MapHostWinSys.h"
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/fight/maps/MapBoxOffer.h"
@@ -253,6 +254,13 @@ TEST_F(FightWindowsTest, TheTrainingYardEndsWithTheDamageDealt) {
     EXPECT_FALSE(IsOpen(SystemEnum::BattleResult));
     Tap("CloseBG");
     EXPECT_TRUE(ArrivesOn(firstRest));
+}
+
+TEST_F(FightWindowsTest, TheStonesOfEveryLandSayWhatTheyDoToAChest) {
+    Launch();
+    for (const std::uint32_t first : {AppHelper::touch_stone_1, AppHelper::map_wash_stone_1})
+        for (int stage = 1; stage <= Stages::count; ++stage)
+            EXPECT_NE(MapBoxSys::GetTipText(Stages::ItemOf(first, stage)), "") << first << " of stage " << stage;
 }
 
 TEST_F(FightWindowsTest, AChestIsChangedAtThePriceShownAndOpenedOnlyByItsButton) {
