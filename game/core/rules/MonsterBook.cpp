@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "game/core/rules/GameItemHelper.h"
 #include "game/core/rules/PlayerState.h"
 #include "game/core/rules/Rolls.h"
 #include "game/core/tables/Maps.h"
@@ -11,6 +12,8 @@
 #include "game/core/tables/TableResMgr.h"
 
 namespace {
+constexpr int numberedPageText = 803997;
+
 // Cards of monsters that some map of these chapters has.
 List<std::uint32_t> CardsUpTo(std::uint32_t chapter) {
     List<std::uint32_t> cards;
@@ -44,4 +47,8 @@ List<SGReward> MonsterBook::GetMonsterChips(std::int64_t count) {
     List<SGReward> rewards;
     for (std::int64_t i = 0; i < count && !cards.empty(); ++i) AddReward(rewards, {PickAny(cards), 1});
     return rewards;
+}
+
+std::string MonsterBook::TitleOf(const std::string& typed, int index) {
+    return typed.empty() ? Format(GameItemHelper::GetPageValue(numberedPageText), index + 1) : typed;
 }

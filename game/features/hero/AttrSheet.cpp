@@ -29,6 +29,7 @@ struct Special {
     float (*percent)(const Context&) = nullptr;  // what it comes to in a fight
     SGAttrEnum cap = E_none;                     // the attribute that bounds it
     float floor = 0;
+    bool lessIsBetter = false;  // below 0 is a gain, which does not stand in red
 };
 constexpr Special specials[] = {
     {E_miss, [](const Context& c) { return Float0(100 - Calculator::CalAimRate(c.monster.aim, c.value)); }},
@@ -43,6 +44,8 @@ constexpr Special specials[] = {
     {.id = E_bloodDur, .floor = shortestAilment},
     {.id = E_poisonDur, .floor = shortestAilment},
     {.id = E_burnDur, .floor = shortestAilment},
+    {.id = E_mpUse, .lessIsBetter = true},
+    {.id = E_skillCD, .lessIsBetter = true},
 };
 
 // "5%(5%)" says no more than "5%": the raw value stays only where a bound has changed it.
@@ -57,6 +60,7 @@ std::string WithoutRepeat(std::string text) {
 std::string InWords(SGAttrEnum id, const Context& context) {
     const auto found = std::ranges::find(specials, id, &Special::id);
     const Special rule = found != std::end(specials) ? *found : Special{id};
+    if (rule.lessIsBetter) return GameItemHelper::GetAttrValueStr(id, context.value);
     const float cap = rule.cap == E_none ? 0 : SGAttrData::GetAttrValue(context.own, rule.cap);
     const std::string text =
         WithoutRepeat(GameItemHelper::GetAttrValueStrWithArea2(id, context.value, rule.floor, cap));

@@ -3,6 +3,7 @@
 #include "game/core/names/SharedText.h"
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/resources/MessageTipSys.h"
+#include "game/core/rules/MonsterBook.h"
 #include "game/core/types/Lists.h"
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/Prices.h"
@@ -22,7 +23,7 @@
 DESCRIBED(CreateRoleSys);
 
 namespace {
-constexpr int buyPositionText = 10586, talentPageText = 10587, noRoomText = 803993, bookPageText = 803997;
+constexpr int buyPositionText = 10586, talentPageText = 10587, noRoomText = 803993;
 constexpr int lettersOnACell = 6;
 constexpr float cardStep = 186, centerScale = 1.2f;
 constexpr double moveDuration = 0.3;
@@ -102,11 +103,10 @@ void CreateRoleSys::UpdateCreateRolePanel() {
     CtrlUI->RoleName->SetTextSilently(SuitCells::NameOf(*currentRole));
     SetPicture(CtrlUI->TalentPageImg, GameItemHelper::GetNumImg(currentRole->talent_id));
     CtrlUI->TalentName->SetText(PageText(talentPageText, currentRole->talent_id + 1));
-    const auto bookPage = Net().GetMonsterBookPageByIndex(currentRole->monster_book_id);
     SetPicture(CtrlUI->MonsterBookPageImg, GameItemHelper::GetNumImg(currentRole->monster_book_id));
-    std::string bookName = bookPage ? bookPage->page_name : "";
-    if (bookPage && bookName.empty()) bookName = PageText(bookPageText, currentRole->monster_book_id + 1);
-    SuitCells::ShowTyped(*CtrlUI->MonsterBookName, bookName);
+    const int bookPage = currentRole->monster_book_id;
+    const auto page = Net().GetMonsterBookPageByIndex(bookPage);
+    SuitCells::ShowTyped(*CtrlUI->MonsterBookName, page ? MonsterBook::TitleOf(page->page_name, bookPage) : "");
     SuitCells::ShowHero(*CtrlUI->model, SuitCells::ModelOf(*currentRole), *currentRole);
 }
 

@@ -13,7 +13,7 @@
 using enum ActivityConditionEnum;
 
 namespace {
-constexpr int mapReachedText = 10196, diamondsSpentText = 10392;
+constexpr int mapReachedText = 10196, roadLitText = 10943, diamondsSpentText = 10392;
 // What the year monster's activity offers only once, beside titles, whose id is that of their item.
 constexpr std::uint32_t firstPetItem = 430002, lastPetItem = 430010, firstPet = 800001;
 
@@ -66,6 +66,7 @@ std::string ActivityOneData::current_condition() const {
         return Format(GameItemHelper::GetPageValue(diamondsSpentText), Net().GetGiftTotalCostNum(version));
     const auto map = GetRecordById<ResMapData>(Net().GetMainMapId());
     if (condition != E_MapChapter || !map) return {};
+    if (map->next_id == 0) return GameItemHelper::GetPageValue(roadLitText);  // it stands behind the last lamp
     return Format(GameItemHelper::GetPageValue(mapReachedText), map->data.chapter, map->data.gate);
 }
 

@@ -2,6 +2,7 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/core/rules/MonsterBook.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ConfigIds.h"
 #include "game/player/Operations.h"
@@ -108,7 +109,7 @@ bool CNetSys::Setmbpage(int page_index) {
     const auto page = Known(GetMonsterBookPageByIndex(page_index), "page of the monster book", page_index);
     if (!suit || !page || page_index == suit->monster_book_id) return false;
     monsterBookCS->page_index = suit->monster_book_id = page_index;
-    MessageTipSys::ShowMessage(pageChosenText, {page->page_name});
+    MessageTipSys::ShowMessage(pageChosenText, {MonsterBook::TitleOf(page->page_name, page_index)});
     LocalSaveRolePlayerCS();
     BonusChanged(*this);
     return true;

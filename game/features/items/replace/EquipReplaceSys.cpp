@@ -51,7 +51,7 @@ void SetMainSkillCell(UITipHoleItemView& view, const ItemBase& piece) {
     SetItemIcon(view.SkillIcon, skill.ItemID);
 }
 
-// What the piece would switch off, above what it brings.
+// What would be switched off by wearing the piece.
 std::string DescribeLosses(const ItemBase& piece) {
     const std::string silenced = WeaponNotes::Silenced(piece), note = WeaponNotes::BehindSkill(piece);
     const std::string losses = (note.empty() ? "" : ItemBase(piece.oneCS->equip_skill, 1).ItemName() + note + "\n") +
@@ -66,14 +66,14 @@ std::string DescribeAffixes(const ItemBase& piece) {
     return AppHelper::CalAffixsToStr(lines);
 }
 
-void SetEquipReplaceCellView(UIEquipReplaceCellView& view, const ItemBase& piece) {
+void SetEquipReplaceCellView(UIEquipReplaceCellView& view, const ItemBase& piece, bool toWear) {
     const bool shared = piece.IsSuitSharedData();
     ItemCells::Fill(*view.UIBagItem, piece, {.showOne = false});
     view.SharedFlag->Show(shared);
     view.EquipNameText->SetText(GameItemHelper::GetStringColorByQuality(
         piece.ItemName() + (shared ? PageText(sharedText) : ""), int(piece.ItemQuality())));
     view.EquipCombatText->SetText(ToText(piece.EquipCombat()));
-    view.AttrValue->SetText(DescribeLosses(piece) + DescribeAffixes(piece));
+    view.AttrValue->SetText((toWear ? DescribeLosses(piece) : "") + DescribeAffixes(piece));
     SetMainSkillCell(*view.MainSkillCell, piece);
     ItemCells::SetHolePanel(*view.RightSkillHole, piece);
 }
@@ -129,7 +129,7 @@ void EquipReplaceSys::InitPanel(bool backToStart) {
 
 void EquipReplaceSys::FillCell(UIEquipReplaceCellView& view, int index) {
     const ItemBase& piece = m_cachelist[index];
-    SetEquipReplaceCellView(view, piece);
+    SetEquipReplaceCellView(view, piece, sysType == forSlot);
     const bool candidate = sysType == forSlot && !IsWornRow(index);
     view.Equiped->Show(IsWornRow(index));
     view.BtnReplace->Show(candidate);

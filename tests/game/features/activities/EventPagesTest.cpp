@@ -162,6 +162,16 @@ TEST_F(EventPages, AnExchangeHasItsDotOnceAllThatItTakesIsThere) {
     }
 }
 
+TEST_F(EventPages, BehindTheLastLampItsGiftsNameNoFurtherOne) {
+    constexpr std::uint32_t lastLamp = 132010, behindIt = 132011;
+    LaunchOn(3, 1);
+    const ActivityOneData gift(ActivityVersion::mainMap, Net().GetActivityGiftData(ActivityVersion::mainMap)->items[0]);
+    Net().SetMainMap(lastLamp);
+    EXPECT_EQ(gift.current_condition(), PageText(10196, 22, 10));
+    Net().SetMainMap(behindIt);
+    EXPECT_EQ(gift.current_condition(), PageText(10943));
+}
+
 TEST_F(EventPages, AGiftWithoutARowIsNeverReachedAndNamesNoTab) {
     LaunchOn(3, 1);
     const auto stored = Net().GetActivityGiftData(ActivityVersion::newcomer);

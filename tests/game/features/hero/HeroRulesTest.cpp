@@ -99,6 +99,7 @@ TEST_F(HeroRulesTest, SpecialAttributesAreShownWithTheirBoundsAndFromTheirSet) {
     attr.data.def = 4000, attr.data.damSubPt = 60;
     attr.data.fireDef = 90, attr.data.fireDefLimit = 75;
     attr.data.iceDef = 20, attr.data.iceDefLimit = 75;
+    attr.data.skillCD = -0.5, attr.data.moveSpeed = -1;
     const AttrSheet sheet = AttrSheet::Of(attr, 1);
     const auto shown = [](const List<AttrSheet::Row>& rows, SGAttrEnum id) {
         const auto found = std::ranges::find(rows, id, &AttrSheet::Row::id);
@@ -109,6 +110,8 @@ TEST_F(HeroRulesTest, SpecialAttributesAreShownWithTheirBoundsAndFromTheirSet) {
     EXPECT_EQ(shown(sheet.defence, E_iceDef), "20%");
     EXPECT_TRUE(shown(sheet.other, E_dropRate).starts_with("30"));
     EXPECT_EQ(shown(sheet.defence, E_miss), "none");
+    EXPECT_EQ(shown(sheet.other, E_skillCD), "-0.5") << "a shorter cooldown is no loss";
+    EXPECT_TRUE(shown(sheet.other, E_moveSpeed).starts_with("<color=#ff0000>"));
 }
 
 TEST_F(HeroRulesTest, OwnTitlesComeFirstAndGiftsOnlyOnceGiven) {

@@ -186,6 +186,7 @@ TEST_F(BooksTest, LinesAreChosenForPointsOnEachPageAndAnOutsideBookIsOnlyShown) 
     Restart();
     EXPECT_EQ(Net().GetmbpageName(), "Bosses");
     Net().Setmbpage(0);
+    EXPECT_TRUE(std::ranges::count(tips, PageText(100180, PageText(803997, 1)))) << "the first page has no name";
     EXPECT_TRUE(counts());
 }
 }  // namespace

@@ -60,6 +60,9 @@ TEST_F(ReplaceTest, TheWordiestWeaponStillSaysWhatItTurnsOff) {
     const Ref<Text> text = PieceRow(1).AttrValue;
     EXPECT_NE(text->GetText().find("Turns off"), std::string::npos);
     EXPECT_TRUE(text->IsComplete()) << text->GetText();
+
+    EquipReplaceSys::OpenEquipReplace(EquipReplaceSys::forBook, ItemSlot::E_Null, rivals);
+    EXPECT_EQ(PieceRow(0).AttrValue->GetText().find("Turns off"), std::string::npos) << "the book costs no skill";
 }
 
 TEST_F(ReplaceTest, TheGuidePutsOnTheFirstCandidate) {
