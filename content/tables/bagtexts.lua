@@ -105,7 +105,7 @@ Texts {
 
 -- The book of equipment and the book of monsters.
 Texts {
-  { 100089, "你手里没有这件装备。", "你手裡沒有這件裝備。", "You have no such piece to put in." },
+  { 100089, "背包里没有这件装备。", "背包裡沒有這件裝備。", "There is none in your bag." },
   { 10412, "尚未记录", "尚未記錄", "Not recorded yet" },
   -- a full entry, and a pet's place that needs a higher hero
   { 100238, "受等级所限，不能再进一步。", "受等級所限，不能再進一步。", "The level allows nothing further." },

@@ -269,7 +269,7 @@ local UNTOUCHED = { lays(INVULNERABLE, "濒危时", SELF, 2, 60, { "生命不足
 local RESTS = { lays(RESPITE, "击败时", SELF, 1, 20, { "击败敌人时回复10%生命，每20秒一次", "擊敗敵人時回復10%生命，每20秒一次",
   "A kill heals 10% of your life, every 20 s" }) }
 
--- Legends, one for each slot in every land. Its bosses drop them, and a legendary bundle holds those near the map's
+-- Legends, one for each slot in every land. Its bosses drop them, and an orange bundle holds those near the map's
 -- level, but no weapon. Saves know them by their place in this list, so a new one goes to its end.
 local LEGENDS = {
   { land = 1, part = 3, level = 10, name = { "剪芯人的手套", "剪芯人的手套", "The Wick-trimmer's Gloves" },

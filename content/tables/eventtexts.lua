@@ -35,7 +35,7 @@ Texts {
   { 10063, "可以打开", "可以打開", "Ready" },
   { 100020, "还打不开。", "還打不開。", "Not ready to open yet." },
   { 100068, "今天的箱子开完了。", "今天的箱子開完了。", "No more boxes today." },
-  { 100149, "你身上没有能换钱的东西。", "你身上沒有能換錢的東西。", "You carry nothing worth selling." },
+  { 100149, "你身上没有这里收的东西。", "你身上沒有這裡收的東西。", "You carry nothing that is taken here." },
 }
 
 -- The shop and Shali's cart.

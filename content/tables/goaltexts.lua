@@ -10,7 +10,7 @@ Texts {
   { 804805, "前十五夜", "前十五夜", "Fifteen Nights" },
   { 804806, "完成目标，打开五个宝箱", "完成目標，打開五個寶箱", "Reach goals, open five chests" },
   { 804807, "每五盏灯，一份谢礼", "每五盞燈，一份謝禮", "A gift for every fifth lamp" },
-  { 804808, "用鳞片和红包换好东西", "用鱗片和紅包換好東西", "Trade scales and red packets" },
+  { 804808, "藏在标红章节的橙色地图里", "藏在標紅章節的橙色地圖裡", "On orange maps of chapters marked red" },
   { 804809, "花钻石，拿转盘券", "花鑽石，拿轉盤券", "Spend diamonds, earn tickets" },
   { 804810, "幸运转盘", "幸運轉盤", "Lucky Wheel" },
   { 804811, "一张券，转一次", "一張券，轉一次", "One ticket, one spin" },

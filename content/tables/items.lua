@@ -18,7 +18,7 @@ local GRADES = { { "", "", "" }, { "精良", "精良", "Fine " }, { "古老", "�
 -- Who makes better ones of his whole stock should know when he can use them.
 local MEANT_FOR = { { "用于1到50级。", "用於1到50級。", " For levels 1 to 50." },
   { "用于51到100级。", "用於51到100級。", " For levels 51 to 100." },
-  { "用于101级起。", "用於101級起。", " For levels from 101 on." } }
+  { "用于101级及以上。", "用於101級及以上。", " For levels from 101 on." } }
 -- By their last digits: the stones and passes that the rules know how to compose.
 local COMPOSED = {}
 for _, last in ipairs { 4, 5, 9, 13, 15, 16, 18, 19, 21, 23, 34, 38 } do
@@ -143,8 +143,8 @@ graded(12, { "粉灯石", "粉燈石", "Pink lamp stone" },
 graded(14, { "还原石", "還原石", "Recast stone" }, { "老式的点化石，边角磨圆了。可在福利页一换一。", "老式的點化石，邊角磨圓了。可在福利頁一換一。",
   "An old touchstone with worn edges. Trade it one for one under Gifts." }, "recaststone", 2)
 Goods(210017, { "旧灯芯", "舊燈芯", "Old wick" },
-  { "烧不着了。攒几根，集市上能换一枚回魂币。", "燒不著了。攢幾根，集市上能換一枚回魂幣。",
-    "It will not burn again. For a few of them the market gives a ferryman's coin." },
+  { "烧不着了。攒够五根，在“一路点灯”旁的集市换一枚回魂币。", "燒不著了。攢夠五根，在「一路點燈」旁的集市換一枚回魂幣。",
+    "It will not burn again. Five buy a ferryman's coin at the Market, beside Lamp by Lamp." },
   "wick", 1, { only = 1 })
 Goods(210020, { "回魂币", "回魂幣", "Ferryman's coin" },
   { "倒下后原地复活。", "倒下後原地復活。",
@@ -152,8 +152,8 @@ Goods(210020, { "回魂币", "回魂幣", "Ferryman's coin" },
   "ferrycoin", 4,
   { shop_diamond = 100 })
 Goods(210022, { "干粮", "乾糧", "Hard bread" },
-  { "集市上能换灵果。能放十年，已经放了九年。", "集市上能換靈果。能放十年，已經放了九年。",
-    "The market gives berries for it. Keeps for ten years. Nine have passed." },
+  { "在“一路点灯”旁的集市换灵果。能放十年，已经放了九年。", "在「一路點燈」旁的集市換靈果。能放十年，已經放了九年。",
+    "Buys berries at the Market, beside Lamp by Lamp. Keeps for ten years. Nine have passed." },
   "bread", 1, { shop_ad = true, shop_diamond = 5 })
 graded(28, { "老碎片", "老碎片", "Old chip" }, { "老式点化石的碎片。可在福利页一换一。", "老式點化石的碎片。可在福利頁一換一。",
   "A chip of an old touchstone. Trade it one for one under Gifts." }, "chip_old", 1)
@@ -168,8 +168,9 @@ Goods(210037, { "血琥珀", "血琥珀", "Blood amber" },
   { "为第十三章起的橙色地图引来浓雾。", "為第十三章起的橙色地圖引來濃霧。", "Calls fog to the orange maps from chapter 13 on." }, "bloodamber", 5,
   { shop_diamond = 180 })
 Goods(210039, { "灯匠图纸", "燈匠圖紙", "Lampwright's plan" },
-  { "集市上和萤火瓶一起换时沙。画的是一盏从没造出来的灯。", "集市上和螢火瓶一起換時沙。畫的是一盞從沒造出來的燈。",
-    "Traded at the market, with jars of fireflies, for hour sand. For a lamp that was never built." },
+  { "和萤火瓶一起，在“一路点灯”旁的集市换时沙。画的是一盏从没造出来的灯。",
+    "和螢火瓶一起，在「一路點燈」旁的集市換時沙。畫的是一盞從沒造出來的燈。",
+    "With jars of fireflies it buys hour sand at the Market, beside Lamp by Lamp. For a lamp that was never built." },
   "plan", 2,
   { shop_ad = true, shop_diamond = 15 })
 Goods(OIL, { "灯油", "燈油", "Lamp oil" },
@@ -180,25 +181,34 @@ Goods(210049, { "忘忧草", "忘憂草", "Forget-me-well" },
   { "忘掉一个天赋，腾出地方给下一个。", "忘掉一個天賦，騰出地方給下一個。", "Forgets a talent and makes room for the next." }, "herb", 3,
   { shop_diamond = 45 })
 Goods(210050, { "萤火瓶", "螢火瓶", "Jar of fireflies" },
-  { "集市上和灯匠图纸一起换时沙。比灯暗，比灯久。", "集市上和燈匠圖紙一起換時沙。比燈暗，比燈久。",
-    "Traded at the market, with lampwright's plans, for hour sand. Dimmer than a lamp, and it lasts longer." },
+  { "和灯匠图纸一起，在“一路点灯”旁的集市换时沙。比灯暗，比灯久。",
+    "和燈匠圖紙一起，在「一路點燈」旁的集市換時沙。比燈暗，比燈久。",
+    "With lampwright's plans it buys hour sand at the Market, beside Lamp by Lamp. Dimmer than a lamp, and it lasts "
+      .. "longer." },
   "fireflies", 2,
   { shop_ad = true, shop_diamond = 15 })
 Goods(210051, { "时沙", "時沙", "Hour sand" }, { "让装备回到腐化之前。", "讓裝備回到腐化之前。", "Takes a piece back to before its blight." },
   "hoursand", 5, { shop_diamond = 200 })
 
 -- Events.
+-- The Nian shows and packets fall only at their times (YearMonster, PlatformTime), so their finds say when and where.
 Goods(220021, { "红包", "紅包", "Red packet" },
-  { "在年兽活动里换奖励。年兽怕它，人人都爱它。", "在年獸活動裡換獎勵。年獸怕它，人人都愛它。",
-    "Traded at the feast of the Nian. The Nian fears it, everyone else loves it." },
+  { "活动期间，每晚八点、九点、十点整落下，在年兽活动里换奖励。年兽怕它，人人都爱它。",
+    "活動期間，每晚八點、九點、十點整落下，在年獸活動裡換獎勵。年獸怕它，人人都愛它。",
+    "Falls at 20:00, 21:00 and 22:00 while the festival runs, and is traded there. The Nian fears it, everyone else "
+      .. "loves it." },
   "redpacket", 3, { only = 1 })
 Goods(220022, { "转盘券", "轉盤券", "Wheel ticket" }, { "转一次幸运转盘。", "轉一次幸運轉盤。", "One turn of the lucky wheel." },
   "wheelticket", 3, { only = 1 })
-Goods(220023, { "龙鳞", "龍鱗", "Dragon scale" }, { "在年兽活动里换奖励，也可在福利页卖成钻石。",
-  "在年獸活動裡換獎勵，也可在福利頁賣成鑽石。", "Traded at the feast of the Nian. Also sells for a diamond under Gifts." }, "dragonscale", 3, { only = 1 })
+local NIAN = { "年兽掉的。活动期间，它藏在有红色标记的章节，只在橙色地图里。", "年獸掉的。活動期間，牠藏在有紅色標記的章節，只在橙色地圖裡。",
+  "Dropped by the Nian, which hides on orange maps of the chapters marked red. " }
+Goods(220023, { "龙鳞", "龍鱗", "Dragon scale" },
+  { NIAN[1] .. "鳞片在活动里换奖励，也可在福利页卖成钻石。", NIAN[2] .. "鱗片在活動裡換獎勵，也可在福利頁賣成鑽石。",
+    NIAN[3] .. "Traded at its festival, or for a diamond under Gifts." },
+  "dragonscale", 3, { only = 1 })
 Goods(220024, { "龙须", "龍鬚", "Dragon whisker" },
-  { "在年兽活动里换奖励。比龙鳞少见，也更痒。", "在年獸活動裡換獎勵。比龍鱗少見，也更癢。",
-    "Traded at the feast of the Nian. Rarer than a scale, and it tickles more." },
+  { NIAN[1] .. "龙须在活动里换奖励，比龙鳞少见，也更痒。", NIAN[2] .. "龍鬚在活動裡換獎勵，比龍鱗少見，也更癢。",
+    NIAN[3] .. "Traded at its festival. Rarer than a scale, and it tickles more." },
   "whisker", 4, { only = 1 })
 
 -- Pets.
@@ -243,12 +253,15 @@ Goods(460001, { "魂瓶", "魂瓶", "Soul jar" },
   "souljar", 4, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_diamond = 85 })
 
 -- Equipment and maps that nobody has looked at yet: what is inside suits the furthest lamp lit.
-local QUALITY = { { "普通", "普通", "Plain" }, { "优良", "優良", "Good" }, { "精致", "精緻", "Rare" }, { "史诗", "史詩", "Epic" },
-  { "传说", "傳說", "Legendary" } }
+local COLOURS = { { "白色", "白色", "White" }, { "绿色", "綠色", "Green" }, { "蓝色", "藍色", "Blue" }, { "紫色", "紫色", "Purple" },
+  { "橙色", "橙色", "Orange" } }
 for quality = 1, 5 do
-  local cn, ft, en = table.unpack(QUALITY[quality])
-  Goods(quality < 5 and 410006 + quality or 410011, { cn .. "装备包", ft .. "裝備包", en .. " bundle of gear" },
-    { "打开后得到一件" .. cn .. "装备。", "打開後得到一件" .. ft .. "裝備。", "Holds one " .. en:lower() .. " piece of equipment." },
+  local cn, ft, en = table.unpack(COLOURS[quality])
+  local legend = quality == 5 and { "，件件都是传说", "，件件都是傳說", ", always a legend" } or { "", "", "" }
+  Goods(quality < 5 and 410006 + quality or 410011,
+    { cn .. "装备包", ft .. "裝備包", "Bundle of " .. en:lower() .. " gear" },
+    { "打开后得到一件" .. cn .. "装备" .. legend[1] .. "。", "打開後得到一件" .. ft .. "裝備" .. legend[2] .. "。",
+      "Holds one " .. en:lower() .. " piece of equipment" .. legend[3] .. "." },
     "gear", quality, { type = ITEM_PACKAGE, sub_type = ITEM_EQUIP, only = 1, shop_ad = quality == 2 or nil,
     shop_diamond = quality == 2 and 15 or nil })
   Goods(410012 + quality, { cn .. "地图筒", ft .. "地圖筒", en .. " map case" },

@@ -47,6 +47,7 @@ Texts {
     "Another piece ({0}) has this skill too, and only one of them casts it." },
   { 803659, "先选{0}。", "先選{0}。", "Choose this stone first: {0}" },
   { 803660, "腐化的装备用不了混沌石。", "腐化的裝備用不了混沌石。", "A blighted piece takes no chaos stones." },
+  { 803661, "没有找到。", "沒有找到。", "Nothing found." },
 
   { 803680, "选择装备", "選擇裝備", "Choose a Piece" },
   { 803681, "详情", "詳情", "Details" },

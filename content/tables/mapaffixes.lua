@@ -24,9 +24,9 @@ affix(100007, { "怪物有{0}%几率格挡法术", "怪物有{0}%機率格擋法
   between(15, 35, "matkBlock", Adds), { drop_rate = 14, rate = 30, quality = 3, level = 30, mutex_group = 2 })
 affix(100008, { "怪物移动速度+{0}%", "怪物移動速度+{0}%", "Monsters are {0}% faster" }, between(10, 30, "moveSpeed"),
   { drop_rate = 5, rate = 70 })
-affix(100009, { "怪物{0}%的物理伤害附加为火焰", "怪物{0}%的物理傷害附加為火焰", "Monsters add {0}% of their damage as fire" },
+affix(100009, { "怪物{0}%的物理伤害附加为火焰", "怪物{0}%的物理傷害附加為火焰", "Monsters add {0}% of physical damage as fire" },
   between(15, 40, "damEx2FirePt", Adds), { drop_rate = 9, rate = 50, quality = 2, mutex_group = 3 })
-affix(100010, { "怪物{0}%的物理伤害附加为冰霜", "怪物{0}%的物理傷害附加為冰霜", "Monsters add {0}% of their damage as frost" },
+affix(100010, { "怪物{0}%的物理伤害附加为冰霜", "怪物{0}%的物理傷害附加為冰霜", "Monsters add {0}% of physical damage as frost" },
   between(15, 40, "damEx2IcePt", Adds), { drop_rate = 9, rate = 50, quality = 2, mutex_group = 3 })
 
 -- The hero.

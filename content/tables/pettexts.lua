@@ -71,7 +71,7 @@ Texts {
 Texts {
   { 100224, "心愿：{0}", "心願：{0}", "Wish: {0}" },
   { 100225, "免费换一批（{0}）", "免費換一批（{0}）", "Free call ({0})" },
-  { 10652, "再落空{0}批后必有", "再落空{0}批後必有", "{0} misses, then sure" },
+  { 10652, "再落空{0}批后必有", "再落空{0}批後必有", "Misses until sure: {0}" },
   { 10921, "概率 {0}", "機率 {0}", "Chance: {0}" },
   { 100231, "它跟你走了。", "牠跟你走了。", "It goes with you." },
   { 100226, "还没见过", "還沒見過", "Not met yet" },
@@ -132,7 +132,7 @@ Texts {
   { 803043, "已领取", "已領取", "Claimed" },
   { 803044, "主战宠物在英雄身边战斗，继承英雄的部分属性。助战位在50级和100级开启。助战宠物不参战，只有写明“英雄”的天赋生效。", "主戰寵物在英雄身邊戰鬥，繼承英雄的部分屬性。助戰位在50級和100級開啟。助戰寵物不參戰，只有寫明「英雄」的天賦生效。",
     "The fighter goes beside your hero and takes a share of their might. Places for helpers open at levels 50 and "
-      .. "100. Helpers do not fight. Only their talents that name the hero count." },
+      .. "100. Helpers do not fight. Of their talents, only those that name the hero count." },
   { 803045, "加成", "加成", "Bonus" },
   { 803046, "每一种宠物里，上阵的或最好的那只给英雄加成。种类越多，加成越高。", "每一種寵物裡，上陣的或最好的那隻給英雄加成。種類越多，加成越高。",
     "One pet of each kind gives your hero its bonus: the one you take along, or else the best. More kinds give more." },

@@ -103,10 +103,11 @@ Texts {
   { 10206, "第{0}阶", "第{0}階", "Step {0}" },
   { 10207, "尚未登上", "尚未登上", "Not climbed yet" },
   { 10208, "用时 {0}:{1}:{2}", "用時 {0}:{1}:{2}", "Time: {0}:{1}:{2}" },
-  { 10210, "今天还能登 {0} 次", "今天還能登 {0} 次", "Climbs left today: {0}" },
-  { 10371, "看一段视频，今天多登{0}次？", "看一段影片，今天多登{0}次？", "Watch a video for {0} more climbs today?" },
+  { 10210, "今天还能试 {0} 次，登上新的一阶不算", "今天還能試 {0} 次，登上新的一階不算",
+    "Tries left today: {0} (new steps won are free)" },
+  { 10371, "看一段视频，今天多试{0}次？", "看一段影片，今天多試{0}次？", "Watch a video for {0} more tries today?" },
   { 100071, "今天的扫荡次数用完了。", "今天的掃蕩次數用完了。", "No sweeps left today." },
-  { 100072, "今天的登阶次数用完了。", "今天的登階次數用完了。", "No climbs left today." },
+  { 100072, "今天的次数用完了。", "今天的次數用完了。", "No tries left today." },
   { 100145, "先登上第一阶。", "先登上第一階。", "Climb the first step before you sweep it." },
 }
 

@@ -80,11 +80,11 @@ Texts {
   { 10582, "还剩{0:0.#}小时", "還剩{0:0.#}小時", "Hours left: {0:0.#}" },
   { 10583, "长期有效", "長期有效", "Always open" },
   { 10725, "第{0}天", "第{0}天", "Day {0}" },
-  { 10073, "持续{0}秒", "持續{0}秒", "Lasts {0} seconds" },
+  { 10073, "持续{0}分钟", "持續{0}分鐘", "Lasts {0} minutes" },
 
   -- What a tap is answered with all over the game.
   { 10005, "获得 {0}×{1}", "獲得 {0}×{1}", "Received {0} ×{1}" },
-  { 100005, "前面的路还长。", "前面的路還長。", "There is more road ahead." },  -- a place of the home picture that has no page
+  { 100005, "门关着，里面没有人。", "門關著，裡面沒有人。", "Shut. Nobody is in." },  -- a place of the home picture that has no page
   { 806310, "新任务：{0}", "新任務：{0}", "New task: {0}" },
   { 806311, "{0}跟你走了。", "{0}跟你走了。", "{0} comes with you." },
   { 100018, "钻石不足，换不了。", "鑽石不足，換不了。", "Not enough diamonds for that." },

@@ -15,6 +15,7 @@ DESCRIBED(AdBuffSys);
 namespace {
 constexpr int durationText = 10073, attributeTitle = 801220, dropTitle = 801221, lastsText = 801224;
 constexpr double openSeconds = 20;
+constexpr float secondsInMinute = 60;
 
 UIAdBuffCellView& ViewOf(const Ref<ScrollViewCell>& cell) { return *cell->GetNode().Get<UIAdBuffCellView>(); }
 }  // namespace
@@ -78,7 +79,7 @@ void AdBuffSys::Select(int index) {
     if (buff) CtrlUI->SkillFrame->SelectCell(index, false);
     CtrlUI->AdNameText->SetText(buff ? buff->name() : "");
     CtrlUI->AdDescText->SetText(buff ? buff->desc() : "");
-    CtrlUI->AdCDText->SetText(buff ? PageText(durationText, buff->lastTime) : "");
+    CtrlUI->AdCDText->SetText(buff ? PageText(durationText, buff->lastTime / secondsInMinute) : "");
 }
 
 void AdBuffSys::SysUpdate() {
