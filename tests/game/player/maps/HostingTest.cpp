@@ -12,12 +12,13 @@ protected:
         Give(pink, 2);
         Prepare();
     }
-    // A run gives nothing but a coin for each monster and ten for the boss.
+    // A run gives nothing but a coin for each of four monsters and ten for the boss.
     static void Prepare() {
         for (std::uint32_t item : {white, pink}) {
             ResMapData& map = *GetRecordById<ResMapData>(GameItemHelper::ItemMapToMap(item));
             map.monster_max_area = map.boss_min_area = map.boss_max_area = map.dropCoinRange = 0;
             map.dropCoin = 1;
+            map.data.spwan_num = 20;
         }
     }
     static void StartAll() { Net().StartOfflineHostMaps({Line(white, 3)}, {}, {}, {Line(pink, 2)}); }
