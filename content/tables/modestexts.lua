@@ -11,6 +11,7 @@ Texts {
   { 803306, "训练场", "訓練場", "Training Yard" },
   { 803307, "空心林", "空心林", "Hollow Grove" },
   { 803308, "红堡", "紅堡", "Crimson Castle" },
+  { 803309, "离开这里，去训练场？", "離開這裡，去訓練場？", "Leave this place for the Training Yard?" },
 }
 
 -- A place that takes a ticket.

@@ -1,7 +1,5 @@
 // What the buttons of the battle screen do, when they show, their red dots and the guide's steps on them.
-#include "engine/base/SlowTime.h"
 #include "game/core/framework/GameConstMgr.h"
-#include "game/core/resources/ConfirmWinSys.h"
 #include "game/features/account/ranks/RankSys.h"
 #include "game/features/activities/events/FastRewardSys.h"
 #include "game/features/activities/tasks/AchieveSys.h"
@@ -17,6 +15,7 @@
 #include "game/features/guide/GuideSteps.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/hosting/worldmap/MapSys.h"
+#include "game/features/modes/EnterPlayMap.h"
 #include "game/features/modes/OfflineRewardSys.h"
 #include "game/features/shop/AdBuffSys.h"
 #include "game/fight/display/CameraMotion.h"
@@ -29,24 +28,11 @@ namespace {
 constexpr int leaveMapText = 100074;
 constexpr float dragTurn = 10;  // degrees a second for each pixel that the finger moves in a frame
 
-// The fight stands still while the question is up, which goes with its map.
-void AskToLeaveMap() {
-    struct Asked {
-        SlowTime stopped;
-        Scope scope;
-    };
-    const auto leave = [] {
-        ConfirmWinSys::Close();
+void GoOut() {
+    AskToLeaveMap(leaveMapText, [] {
         BattleCourse::Instance()->RecordGiveUp();
         BattleCourse::Instance()->BtnExitPlayMap();
-    };
-    const auto asked = std::make_shared<Asked>();
-    ConfirmWinSys::OpenSys(
-        {.content = PageText(leaveMapText), .second = ConfirmTitleStr::Sure, .onSecond = leave, .onLeft = [asked] {
-             asked->stopped.End();
-         }});
-    asked->stopped.Take(0);
-    asked->scope.Listen(GameMsgID::E_LeaveMap, ConfirmWinSys::Close);
+    });
 }
 
 void LookOverHeroShoulder() {
@@ -92,7 +78,7 @@ void UIBattleSys::BindFunc() {
         {v.HeadImg, Button, Hides, FunctionId::none, [] { CGameRoot::SwitchOverLapState(S::Setting); }},
         {v.BtnAdBuff->Press, None, Stays, FunctionId::none, AdBuffPicker(AdBuffTypeEnum::E_AttrBuff)},
         {v.BtnAdDropBuff->Press, None, Stays, FunctionId::none, AdBuffPicker(AdBuffTypeEnum::E_DropBuff)},
-        {v.BtnGoOut, None, Stays, FunctionId::none, AskToLeaveMap},
+        {v.BtnGoOut, None, Stays, FunctionId::none, GoOut},
         {v.BtnCamera, Button, Stays, FunctionId::none, LookOverHeroShoulder},
         {v.MapWordBtn, Button, Hides, FunctionId::none, [this] { panels->map.ToggleWords(); }},
         {v.MapWordPanel, Close, Stays, FunctionId::none, Hide(v.MapWordPanel)},

@@ -1,6 +1,10 @@
 #include "game/features/modes/EnterPlayMap.h"
 
+#include "engine/base/SlowTime.h"
 #include "game/core/framework/CGameRoot.h"
+#include "game/core/framework/Scope.h"
+#include "game/core/resources/ConfirmWinSys.h"
+#include "game/core/rules/GameItemHelper.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
@@ -13,4 +17,22 @@ void EnterPlayMap(std::uint32_t mapId, const List<SGKeyValue>& affixes) {
     // The loading page may have to wait for a fade, and no button that costs may be pressed again meanwhile.
     CGameRoot::CloseAllOverlapState();
     MapSceneSys::Instance()->ChangeMap(mapId, true);
+}
+
+void AskToLeaveMap(int questionText, std::function<void()> leave) {
+    struct Asked {
+        SlowTime stopped;
+        Scope scope;
+    };
+    const auto asked = std::make_shared<Asked>();
+    ConfirmWinSys::OpenSys({.content = GameItemHelper::GetPageValue(questionText),
+                            .second = ConfirmTitleStr::Sure,
+                            .onSecond =
+                                [leave = std::move(leave)] {
+                                    ConfirmWinSys::Close();
+                                    leave();
+                                },
+                            .onLeft = [asked] { asked->stopped.End(); }});
+    asked->stopped.Take(0);
+    asked->scope.Listen(GameMsgID::E_LeaveMap, ConfirmWinSys::Close);
 }

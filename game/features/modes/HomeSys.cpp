@@ -7,14 +7,23 @@
 #include "game/features/modes/BossAreaSys.h"
 #include "game/features/modes/EndLessAreaSys.h"
 #include "game/features/modes/EnterPlayMap.h"
+#include "game/fight/maps/MapSceneSys.h"
 #include "views/uihome/UIHome.h"
 
 namespace {
 using View = UIHomeView;
 constexpr std::uint32_t trainingMap = 410001;
-constexpr int closedText = 100005;
+constexpr int closedText = 100005, leaveForYardText = 803309;
 
 void SayClosed() { MessageTipSys::ShowMessage(closedText); }
+
+// It is free and has no page of its own, so this press is all that it takes.
+void EnterYard() {
+    const MapSceneSys& map = *MapSceneSys::Instance();
+    const auto enter = [] { EnterPlayMap(trainingMap); };
+    if (map.mapid == trainingMap || map.MapType() == MapTypeEnum::E_OffMap) return enter();
+    AskToLeaveMap(leaveForYardText, enter);
+}
 
 constexpr struct {
     Ref<Node> View::*button;
@@ -28,7 +37,7 @@ constexpr struct {
     {&View::BossArea, FunctionId::bossArea, BossAreaSys::OpenArea},
     {&View::RongYanKuangDong, FunctionId::stair, EndLessAreaSys::OpenEndlessArea},
     {&View::AncientTree, FunctionId::ruins, AncientTreeSys::OpenAncientTree},
-    {&View::MuRenZhuang, FunctionId::none, [] { EnterPlayMap(trainingMap); }, ClickSound::None},
+    {&View::MuRenZhuang, FunctionId::none, EnterYard, ClickSound::None},
     {&View::YuanGuShenShu, FunctionId::none, SayClosed},
     {&View::XveSeChengBao, FunctionId::none, SayClosed},
 };

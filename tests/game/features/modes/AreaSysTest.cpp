@@ -75,6 +75,7 @@ TEST_F(AreaSysTest, AStrongHeroWinsEveryPlaceByHimself) {
 
 TEST_F(AreaSysTest, AStageHasItsOwnTicketAndIsNoFurtherThanTheRoad) {
     Launch(55);
+    PassLamp(116010);  // which opens the first level of the second stage
     Visit("ShiLuoGuJi");
     Tap("RightArrow");
     Tap("RightArrow");
@@ -114,6 +115,21 @@ TEST_F(AreaSysTest, LockedAndClosedPlacesSayWhyAndTheYardIsFree) {
     }
     Picture("home-locked");
     Visit("MuRenZhuang");
+    EXPECT_TRUE(ArrivesOn(trainingYard));
+}
+
+TEST_F(AreaSysTest, TheYardEndsAnotherMapOnlyAfterAYes) {
+    Launch(13);
+    GoToMap(openedMap);
+    Visit("MuRenZhuang");
+    EXPECT_EQ(Clock::GetScale(), 0);
+    Picture("leave-for-the-yard");
+    Tap("CancelBtn_Button");
+    RunSeconds(2);
+    EXPECT_EQ(MapId(), openedMap);
+    EXPECT_EQ(Clock::GetScale(), 1);
+    Visit("MuRenZhuang");
+    Tap("OkBtn_Button");
     EXPECT_TRUE(ArrivesOn(trainingYard));
 }
 
