@@ -17,6 +17,7 @@ Texts {
   { 805411, "售罄", "售完", "Sold out" },
   { 805412, "凝练", "凝練", "Trade" },
   { 805413, "这里没有选中可熔炼的东西", "這裡沒有選中可熔煉的東西", "Nothing chosen to smelt" },
+  { 805414, "什么都不缺。", "什麼都不缺。", "Nothing is missing." },
 }
 
 -- The books of equipment and of skills.

@@ -105,7 +105,7 @@ private:
     }
 
     void Host() {
-        if (const auto level = area.GetSelected()) HomeHostWinSys::OpenMapHostWin(area.GetTicket(), *level);
+        if (const auto level = area.AskForSelected()) HomeHostWinSys::OpenMapHostWin(area.GetTicket(), *level);
     }
 
     PlayArea area;

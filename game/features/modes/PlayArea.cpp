@@ -91,10 +91,19 @@ std::uint32_t PlayArea::GetTicket() const {
     return row ? Stages::ItemOf(row->ticket.id, selectStage()) : 0;
 }
 
+bool PlayArea::MayPlay(int level) const {
+    const MapDifficultyData cell{level};
+    const bool locked = cell.FuncOpen(settings.unlockBase);
+    if (locked) cell.ShowMsg(settings.unlockBase);
+    return !locked;
+}
+
+std::optional<RewardAndWords> PlayArea::AskForSelected() const {
+    return MayPlay(selectLevel()) ? GetSelected() : std::nullopt;
+}
+
 void PlayArea::ChooseLevel(int level) {
-    if (const MapDifficultyData cell{level}; cell.FuncOpen(settings.unlockBase))
-        return cell.ShowMsg(settings.unlockBase);
-    Store(settings.levelKey, level);
+    if (MayPlay(level)) Store(settings.levelKey, level);
 }
 
 void PlayArea::TurnStage(int step) {
@@ -106,7 +115,7 @@ void PlayArea::TurnStage(int step) {
 }
 
 void PlayArea::Enter() {
-    const std::optional<RewardAndWords> level = GetSelected();
+    const std::optional<RewardAndWords> level = AskForSelected();
     if (!level) return;
     if (level->mapId == MapSceneSys::Instance()->mapid) return MessageTipSys::ShowMessage(TextId::alreadyHere);
     if (!Net().Pay({{GetTicket(), GetPlayRow()->ticket.count}}, noTicketText)) return;

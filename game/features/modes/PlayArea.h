@@ -38,6 +38,8 @@ public:
     int selectLevel() const;
     List<MapDifficultyData> GetLevels() const;  // of the stage
     std::optional<RewardAndWords> GetSelected() const { return Find(selectLevel()); }
+    // The same to be played: none while it is locked, since the arrows lead to levels that nothing has opened yet.
+    std::optional<RewardAndWords> AskForSelected() const;
     std::uint32_t GetTicket() const;  // the item of the stage
 
     // A refusal is told to the player.
@@ -50,5 +52,6 @@ public:
 private:
     int GetFirstLevel() const;
     int CountLevels() const;
+    bool MayPlay(int level) const;
     std::optional<RewardAndWords> Find(int level) const;
 };

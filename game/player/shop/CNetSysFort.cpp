@@ -9,6 +9,7 @@
 #include "twins/activities.h"
 
 namespace {
+constexpr int nothingMissingText = 805414;
 constexpr std::array mapShares = {50, 20, 15, 10, 5};  // of the offered quality and the four above it
 
 struct Shelf {
@@ -60,11 +61,21 @@ bool Charge(CNetSys& net, const Stock& stock, const ItemFortData& offer, int pie
     return true;
 }
 
+bool IsFull(const SGDailyCS& day, const Stock& stock) {
+    return std::ranges::all_of(stock.stages, [&](const Shelf& shelf) {
+        return std::ranges::all_of(*shelf.limits, [&](const auto& limit) {
+            const Rec<SGSmeltItemOneCS> line = RecordWith(day.*shelf.stock, &SGSmeltItemOneCS::id, limit.first);
+            return line && line->day_last >= limit.second;
+        });
+    });
+}
+
 std::int64_t RestockPrice(const SGDailyCS& day, const Stock& stock) {
     return Config(ConfigId::restockPrice) * (std::int64_t(day.*stock.restocks) + 1);
 }
 
 void Restock(CNetSys& net, const Stock& stock) {
+    if (IsFull(*net.dailyCS, stock)) return MessageTipSys::ShowMessage(nothingMissingText);
     if (!net.ReduceMoney(CoinType::Diamond, std::uint64_t(RestockPrice(*net.dailyCS, stock))))
         return MessageTipSys::ShowMessage(GoodsText::cannotPayRefresh);
     Fill(*net.dailyCS, stock);

@@ -5,6 +5,7 @@
 #include "game/core/records/SGShopRefreshCS.h"
 #include "game/features/activities/ActivitySys.h"
 #include "game/features/hero/talents/TalentSys.h"
+#include "game/features/items/smelting/SmeltSys.h"
 #include "game/features/shop/DealSys.h"
 #include "game/features/shop/ShopSys.h"
 #include "game/features/shop/ShopTipSys.h"
@@ -107,6 +108,15 @@ std::vector<Case> RefusedPayment::Cases() {
         Net().TitleRecord(title);
         ActivitySys::OpenSys(ActivityType::SwapActivity, YearMonster::activity);
     };
+    const auto lockedNight = [this] {
+        SetStock(AppHelper::ticket_shenqi_2, 1);
+        Visit("ShenQiZhiBei");
+        if (Sees("MapStage1")) Tap("RightArrow");  // to the first level of the next stage
+    };
+    const auto smelter = [this] {
+        SmeltSys::OpenSys();
+        Tap("ItemFortTab");
+    };
     constexpr std::uint32_t experienceAtThePedlar = 16;
     return {
         {"boxes that are ready need no speed", By({"BtnAdGift", "FreeBoxTab"}), "BoxUpBtn", 805139},
@@ -119,6 +129,9 @@ std::vector<Case> RefusedPayment::Cases() {
         {"nor from the pedlar", lastLevel(CoinType::Item, experienceAtThePedlar, DealSys::OpenDealWin), "Content/Cell"},
         {"the shop's tip goes with its good", soldOffer, "BtnAd"},
         {"a title is sold once", ownTitle, "ExchangeButton"},
+        {"a locked level is not entered", lockedNight, "BtnOpen", 400104},
+        {"nor played by itself", lockedNight, "BtnTuoGuan", 400104},
+        {"a full smelter is not restocked", smelter, "FortResetBtn", 805414},
     };
 }
 

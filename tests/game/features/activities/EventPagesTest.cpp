@@ -141,8 +141,21 @@ TEST_F(EventPages, EachTabShowsItsActivityAndThePageClosesWhenThatEnds) {
     EXPECT_NE(TextOf("Cell#4/Desc").find("1/10"), std::string::npos);
     EXPECT_FALSE(Sees("Tab#4/Red"));
 
+    const auto sellAll = [this] {
+        CGameRoot::SwitchOverLapState(SystemEnum::Welfare);
+        RunFrames(3);
+        Tap("MaterialsTab");
+        TapPays("TakeBackBtn");
+    };
+    sellAll();
+    EXPECT_EQ(Count(scale), 5) << "the Nian gives more for them than a diamond";
+    OpenEntry(PartyType::HotParty, "ActivityDragonItem");
+
     Sleep(day);
     EXPECT_FALSE(IsOpen(SystemEnum::Activity));
+    sellAll();
+    EXPECT_EQ(Count(scale), 0);
+    CloseAll();
     ActivitySys::OpenSys(ActivityType::GiftActivity, 77);
     EXPECT_FALSE(IsOpen(SystemEnum::Activity));
 }

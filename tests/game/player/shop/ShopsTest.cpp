@@ -171,10 +171,15 @@ TEST_F(Shops, TheForgeSellsItsDaysStockAndRestocksForMoreEachTime) {
               std::pair(offer.lastNum, offer.singlePrice));
 
     Give(diamonds, Config(142) * 5);
-    for (int i = 0; i < 3; ++i) Net().ResetFortItem();
+    Give(offer.coinData->id, offer.singlePrice);
+    Net().ResetFortItem();
+    for (int i = 0; i < 2; ++i) {
+        Net().BuyFortItem(offer, 1);
+        Net().ResetFortItem();
+    }
     EXPECT_TRUE(WasTold(100018));
     EXPECT_EQ(Has(diamonds), Config(142) * 2);
-    EXPECT_EQ(ItemFortData(AppHelper::chaos_stone_2).lastNum, stock);
+    EXPECT_EQ(ItemFortData(AppHelper::chaos_stone_2).lastNum, stock - 1);
     EXPECT_EQ(Net().GetMapFortDayLast(), Config(142));
     Net().ResetDaily();
     EXPECT_EQ(Net().GetItemFortDayLast(), Config(142));
