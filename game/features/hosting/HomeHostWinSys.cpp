@@ -74,6 +74,7 @@ void HomeHostWinSys::BindFunc() {
                                                                                                        AddRuns);
                                                               }}});
     CtrlUI->Condition->SetOnSilently(HomeAutoReborn());
+    ShowRevivePrice(*CtrlUI->Condition);
     scope.Listen(CtrlUI->Condition->onValueChanged, SetHomeAutoReborn);
 }
 

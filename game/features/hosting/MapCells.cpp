@@ -5,6 +5,7 @@
 #include "game/features/common/names/TextId.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/items/ItemCells.h"
+#include "game/fight/maps/course/Revives.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Operations.h"
 #include "game/player/ads/AdController.h"
@@ -14,6 +15,7 @@
 
 namespace {
 constexpr int emptyCells = 30;
+constexpr int reviveText = 804242;
 
 void BindRule(Scope& scope, Toggle& toggle, bool on, void (*store)(bool)) {
     toggle.SetOnSilently(on);
@@ -45,10 +47,15 @@ void ShowMapGrid(ItemGrid& grid, List<ItemBase> maps, GridTap tap, bool backToSt
     ShowHostGrid(grid, std::move(maps), tap, backToStart);
 }
 
+void ShowRevivePrice(Toggle& rule) {
+    PartOf(rule, "Text").Get<Text>()->SetText(PageText(reviveText, Revives::GetPrice()));
+}
+
 void BindHostRules(Scope& scope, UIHostRulesView& view) {
     BindRule(scope, *view.Condition1, MapHostSys::AutoAvoidWords(), MapHostSys::SetAutoAvoidWords);
     BindRule(scope, *view.Condition2, MapHostSys::AutoImproveQuality(), MapHostSys::SetAutoImproveQuality);
     BindRule(scope, *view.Condition3, MapHostSys::AutoReborn(), MapHostSys::SetAutoReborn);
+    ShowRevivePrice(*view.Condition3);
     BindRule(scope, *view.Condition4, MapHostSys::AutoMist(), MapHostSys::SetAutoMist);
 }
 

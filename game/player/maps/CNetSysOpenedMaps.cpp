@@ -1,4 +1,5 @@
 // Map items between their opening and the hero's entering: their affixes and fog. An entry's wave holds its quality.
+// Of several entries for one map the last lies on top, and every call means that one.
 #include "game/core/tables/Maps.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Operations.h"

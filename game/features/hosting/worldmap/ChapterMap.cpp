@@ -85,7 +85,7 @@ bool ChapterMap::Open() {
     return true;
 }
 
-void ChapterMap::OpenPaid() { Replace(false); }
+void ChapterMap::OpenPaid() { PutOnTop(false); }
 
 bool ChapterMap::MayUse(MapStone stone) const {
     if (!GetRecord()) return false;
@@ -113,7 +113,7 @@ bool ChapterMap::Use(MapStone stone) {
         case MapStone::Touch:
             Net().CleanMapAffixs(GetRowId());
             quality = GameItemHelper::GetTouchItemQuality(quality);
-            Replace(true);
+            PutOnTop(true);
             break;
     }
     return true;
@@ -131,10 +131,10 @@ bool ChapterMap::Enter() const {
     return true;
 }
 
-// The save holds one opened map for each row. One that has to give way becomes a map item again.
-void ChapterMap::Replace(bool levelUp) const {
-    if (IsOpened()) Net().AddItems(List<SGReward>{{ItemOf(chapter, quality), 1}}, false);
-    Roll(levelUp);
+// One that is opened already keeps what the player has put into it, and waits below the new one until that is entered.
+void ChapterMap::PutOnTop(bool levelUp) const {
+    if (IsOpened()) Net().mapCS->alien_map.Add(Rec<SGMapOneCS>::Make(SGMapOneCS{.id = GetRowId()}));
+    Roll(levelUp);  // which also saves it
 }
 
 void ChapterMap::Roll(bool levelUp) const {

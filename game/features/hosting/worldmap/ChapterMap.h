@@ -43,7 +43,7 @@ public:
 private:
     std::uint32_t GetRowId() const { return MapNumbers::RowOf(chapter, quality); }
     bool MayUse(MapStone stone) const;
-    void Replace(bool levelUp) const;
+    void PutOnTop(bool levelUp) const;
     void Roll(bool levelUp) const;
 
     int chapter = 0, quality = MapNumbers::white;

@@ -264,10 +264,14 @@ TEST_F(HostedPlayTest, NoMapIsLostWhenTheGameEndsWhileItIsPrepared) {
     EXPECT_EQ(Net().GetOnlineHostOwnMaps(600011), 1);
     EXPECT_TRUE(ChapterMap::Find(1).IsOpened());
 
-    MapHostWinSys::OpenMapHostWin();  // the opened one has to give way
+    MapHostWinSys::OpenMapHostWin();  // the opened one waits below the next
     RunSeconds(0.6);
     Restart();
-    EXPECT_EQ(Held(600011), 1);
+    for (int opened = 0; opened < 2; ++opened) {
+        EXPECT_TRUE(ChapterMap::Find(1).IsOpened());
+        Net().CleanMapAffixs(MapNumbers::RowOf(1, 1));
+    }
+    EXPECT_FALSE(ChapterMap::Find(1).IsOpened());
 }
 
 TEST_F(HostedPlayTest, VideosShortenOfflineHostingAndLengthenTheOthers) {
@@ -342,6 +346,7 @@ TEST_F(HostedPlayTest, AtHomeEachRunCostsOneTicketAndOneOfTheDaysRuns) {
     const std::uint32_t area = MapId();
     ASSERT_TRUE(ArrivesOn(area));
     Picture("home-window");
+    EXPECT_EQ(TextOf("Condition/Text"), PageText(804242, Revives::GetPrice()));
     EXPECT_EQ((std::array{Held(ticket), Net().GetLastMapHostNum()}), (std::array{4, 1}));
     Tap("CloseScreenBtn");
     Fall();

@@ -81,12 +81,26 @@ TEST_F(ChapterMapTest, FogTakesFourStonesAndOutlastsWashing) {
     EXPECT_EQ(map.GetFog(), 3);
 }
 
-TEST_F(ChapterMapTest, AnOpenedMapThatHasToGiveWayBecomesAMapItemAgain) {
+TEST_F(ChapterMapTest, AMapThatWasPreparedWaitsBelowTheNextOneWithAllThatWasPutIntoIt) {
+    ChapterMap prepared = Opened(13, orange);
+    Hand(AppHelper::blood_stone, 2);
+    while (prepared.Use(MapStone::Blood)) {
+    }
+    const List<Rec<SGKeyValue>> affixes = prepared.GetRecord()->affix;
+    ASSERT_EQ(prepared.GetFog(), 1);
+
+    EXPECT_EQ(Opened(13, orange).GetFog(), ChapterMap::noFog);
+    Restart();
+    Net().CleanMapAffixs(RowOf(13, orange));  // as it is entered
+    EXPECT_EQ(ChapterMap::Find(13).GetRecord()->affix.Count(), affixes.Count());
+    EXPECT_EQ(prepared.GetFog(), 1);
+
+    // A stone may also lift another map to the quality of an opened one.
     for (int quality = green; quality <= orange; ++quality) Opened(2, quality);
     ChapterMap map = Opened(2, white);
     Hand(AppHelper::touch_stone_1, GameItemHelper::GetConfigValueInt(116));
     ASSERT_TRUE(map.Use(MapStone::Touch));
     EXPECT_FALSE(ChapterMap(2, white).IsOpened());
-    for (int quality = white; quality <= orange; ++quality)
-        EXPECT_EQ(Net().GetItemNum(ItemOf(2, quality)), quality == map.GetQuality());
+    Net().CleanMapAffixs(RowOf(2, map.GetQuality()));
+    for (int quality = green; quality <= orange; ++quality) EXPECT_TRUE(ChapterMap(2, quality).IsOpened());
 }
