@@ -50,11 +50,7 @@ ItemBase Worn(int slot) {
     return record ? ItemBase(record) : ItemBase();
 }
 
-bool BeatsWorn(const ItemBase& piece) {
-    if (piece.Type() != ItemType::E_Equip || !MayWear(piece)) return false;
-    const ItemBase worn = Worn(int(piece.Slot()));
-    return worn.IsNullData() || piece.EquipCombat() > worn.EquipCombat();
-}
+bool BeatsWorn(const ItemBase& piece) { return BeatsWorn(piece, Worn(int(piece.Slot()))); }
 
 std::vector<WearEquipCellView*> CellsOf(UIRoleEquipView& view) {
     return view.BtnEquipGrid->GetAllBelow<WearEquipCellView>();

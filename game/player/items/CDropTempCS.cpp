@@ -45,6 +45,14 @@ void AddRow(List<SGReward>& rows, const SGReward& added) {
         AddUpTo(same->count, added.count);
 }
 
+// A good piece must not wait behind plain ones for ever.
+void SortBestFirst(List<SGReward>& rows) {
+    SortByKey(rows, [](const SGReward& row) {
+        const ItemBase item(row);
+        return std::pair(-int(item.ItemQuality()), -int(item.ItemLevel()));
+    });
+}
+
 // How much of a row the bag takes in. What the player's settings take apart needs no place.
 std::int64_t CountFitting(const SGReward& row) {
     const auto item = AppHelper::GetItemData(row.id);
@@ -93,6 +101,7 @@ void CDropTempCS::TakeAll(bool show) {
     Preferences::Hold();  // for the set of the records, so that a kill leaves the loot in exactly one bag
     List<SGReward> loot = std::exchange(waiting, {});
     Append(loot, std::exchange(list, {}));
+    SortBestFirst(loot);
     List<ItemBase> granted;
     for (SGReward& row : loot) {
         const std::int64_t fitting = CountFitting(row);

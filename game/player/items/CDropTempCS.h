@@ -13,7 +13,7 @@ public:
     void Save() const;
 
     void Merge(const List<SGReward>& rewards);
-    void TakeAll(bool show);  // grants every row, the longest waiting first; equipment without room waits on
+    void TakeAll(bool show);  // grants every row, the best first; equipment without room waits on
     void Clean();             // of the running map's drops
 
     std::int64_t CountWaiting() const;

@@ -8,6 +8,7 @@
 #include "game/features/hosting/compounding/ItemCompoundSys.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/bag/GemCompSys.h"
+#include "game/features/items/bag/WorthKeeping.h"
 #include "game/features/items/tip/ItemTipSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/ScriptValues.h"
@@ -211,12 +212,14 @@ void BagSys::SetSmelting(bool on) {
 }
 
 void BagSys::PickQuality(std::uint32_t quality, bool picked) {
-    for (const ItemBase& piece : GetListByType(ItemType::E_Equip)) {
+    const Items pieces = GetListByType(ItemType::E_Equip);
+    const std::set<int> spared = FindWorthKeeping(pieces);
+    for (const ItemBase& piece : pieces) {
         if (piece.ItemQuality() != quality) continue;
-        if (picked && !piece.IsLock())
-            picks.insert(piece.ItemGuid());
-        else
+        if (!picked)
             picks.erase(piece.ItemGuid());
+        else if (!piece.IsLock() && !spared.contains(piece.ItemGuid()))
+            picks.insert(piece.ItemGuid());
     }
 }
 

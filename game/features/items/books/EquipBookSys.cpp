@@ -108,6 +108,8 @@ void EquipBookSys::Describe(Class<EquipBookSys>& c) {
 
 const List<Rec<ResItemData>>& EquipBookSys::GetEntries(ItemSlot slot) { return GetCollection().equipItems[slot]; }
 
+bool EquipBookSys::Lacks(std::uint32_t item) { return GetCollection().slotOf.contains(item) && !IsOpen(item); }
+
 void EquipBookSys::UpdateEquipBookRedNode() {
     if (!Instance()) return;
     List<ItemSlot>& red = Instance()->redSlots;

@@ -15,6 +15,7 @@ public:
     static void OpenEquipBookPanel() { CGameRoot::OverlapState(SystemEnum::EquipBook); }
 
     static const List<Rec<ResItemData>>& GetEntries(ItemSlot slot);  // in the order of the item table
+    static bool Lacks(std::uint32_t item);                           // an entry that this piece would open
     static void UpdateEquipBookRedNode();                            // one pass over the bag; asked every second
     static bool EquipBookRedNode() { return Instance() && !Instance()->redSlots.empty(); }
 

@@ -158,7 +158,7 @@ TEST_F(GrantsTest, TheTemporaryBagOutlastsTheGameUntilItIsTaken) {
     EXPECT_EQ(SGPrefs::GetString("DropCS", ""), R"({"list":[]})");
 }
 
-TEST_F(GrantsTest, LootWithoutRoomWaitsForItAndTheOldestComesFirst) {
+TEST_F(GrantsTest, LootWithoutRoomWaitsForItAndTheBestComesFirst) {
     const auto take = [](int room, const List<SGReward>& found) {
         Net().bagEquipCS->capacity = Bag().Count() + room;
         CDropTempCS::Current().Merge(found);
@@ -170,15 +170,16 @@ TEST_F(GrantsTest, LootWithoutRoomWaitsForItAndTheOldestComesFirst) {
     EXPECT_EQ(Bag().Count(), 1);
     EXPECT_EQ(Net().GetNum(stone), 5);
     EXPECT_EQ(waiting(), (List<SGReward>{{sword, 2, pink}, {helm, 1, blue}}));
-    take(1, {{helm, 1, blue}, {bow, 1, green}});
-    EXPECT_EQ(waiting(), (List<SGReward>{{sword, 1, pink}, {helm, 2, blue}, {bow, 1, green}}));
-    EXPECT_TRUE(CDropTempCS::Current().TellWaiting().find('4') != std::string::npos);
+    take(1, {{helm, 1, blue}, {bow, 1, green}, {helm, 1, orange}});
+    EXPECT_EQ(Bag().back()->quality, orange) << "though it was found last";
+    EXPECT_EQ(waiting(), (List<SGReward>{{sword, 2, pink}, {helm, 2, blue}, {bow, 1, green}}));
+    EXPECT_TRUE(CDropTempCS::Current().TellWaiting().find('5') != std::string::npos);
 
     SGPrefs::SetBool("AutoBlueToggle", true);
     take(0, {});
     EXPECT_EQ(Net().GetNum(AppHelper::enh_stone), 2 * blue) << "what is taken apart needs no room";
-    take(2, {});
-    EXPECT_EQ(Bag().Count(), 4);
+    take(3, {});
+    EXPECT_EQ(Bag().Count(), 5);
     EXPECT_TRUE(waiting().empty() && CDropTempCS::Current().TellWaiting().empty());
 }
 

@@ -1,5 +1,6 @@
 #include "game/core/records/SGPrefs.h"
 #include "game/features/common/ItemGrid.h"
+#include "game/features/items/books/EquipBookSys.h"
 #include "game/player/ads/AdController.h"
 #include "tests/game/features/items/ItemPagesTest.h"
 #include "views/uibag/UIBagItem.h"
@@ -60,6 +61,7 @@ TEST_F(BagTest, TakingApartSparesWhatWasNotTickedAlsoAfterAPieceWasWorn) {
     const int takenOff = Worn().ItemGuid(), worn = Piece(sword).ItemGuid(), ticked = Piece(helm).ItemGuid(),
               unticked = Piece(helm).ItemGuid(), byHand = Piece(helm, blue).ItemGuid(), locked = Piece(helm).ItemGuid();
     Net().GetEquipByGUID(locked)->islock = true;
+    Net().GetEquipByGUID(byHand)->combat = 9999;  // the ticks on qualities would leave him that one
     UIBagPageView& bag = Open();
     Press(bag.BtnEquipSmelting);
     Press(bag.UpSelBtn);
@@ -78,6 +80,43 @@ TEST_F(BagTest, TakingApartSparesWhatWasNotTickedAlsoAfterAPieceWasWorn) {
     EXPECT_TRUE(InBag(takenOff) && InBag(unticked) && InBag(locked));
     EXPECT_FALSE(InBag(ticked) || InBag(byHand));
     EXPECT_EQ(SGPrefs::GetInt("QualityEChecked", 0), 1);
+}
+
+TEST_F(BagTest, TicksOnQualitiesLeaveWhatIsBetterAndALegendForTheArmoury) {
+    const auto make = [](std::uint32_t id, int combat) {
+        const ItemBase piece = Piece(id, orange);
+        piece.oneCS->combat = combat;
+        return piece;
+    };
+    constexpr std::uint32_t bow = 510109;
+    const std::uint32_t ownLegend = EquipBookSys::GetEntries(ItemSlot::E_Head)[0]->id,
+                        newLegend = EquipBookSys::GetEntries(ItemSlot::E_Head)[1]->id;
+    Net().PutInEquipBook(make(ownLegend, 1).ItemGuid());
+    Net().PutOnEquip(make(sword, 100));
+    Net().CreatRolePlayer(1, AppHelper::playerID, "Liv");
+    const ItemBase bowOfLiv = make(bow, 10);
+    Net().GetAllRolePlayers()[1]->slot_lst[int(ItemSlot::E_Weapon) - 1]->one =
+        SGItemOneCS::CloneItemOne(bowOfLiv.oneCS);
+    Net().RemoveBagOne(bowOfLiv.ItemGuid(), false);
+
+    const struct {
+        std::uint32_t id;
+        int combat;
+        bool stays;
+    } pieces[] = {{sword, 90, false},    {sword, 150, false},   {sword, 200, true},  // better than his
+                  {bow, 20, false},      {bow, 50, true},                            // than hers, who is not in charge
+                  {helm, 5, false},      {helm, 7, true},                            // than none
+                  {ownLegend, 6, false}, {newLegend, 3, false}, {newLegend, 4, true}};
+    std::vector<int> guids;
+    for (const auto& piece : pieces) guids.push_back(make(piece.id, piece.combat).ItemGuid());
+    UIBagPageView& bag = Open();
+    Press(bag.BtnEquipSmelting);
+    Press(bag.UpSelBtn);
+    Press(bag.QualityToggles.front());
+    UIEventListener::Get(*bag.QualitySelPanel->Find("Outside"))->onClick(*bag.QualitySelPanel);
+    Press(bag.BtnSure);
+    for (std::size_t i = 0; i < std::size(pieces); ++i)
+        EXPECT_EQ(InBag(guids[i]), pieces[i].stays) << pieces[i].id << " with " << pieces[i].combat;
 }
 
 TEST_F(BagTest, TheWarehouseIsFilteredAndOrderedAndGivesPiecesBack) {
