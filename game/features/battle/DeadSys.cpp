@@ -25,6 +25,10 @@ constexpr int revivesLeftText = 10370, tooFewDiamondsText = 100050;
 constexpr double hostingSeconds = 1;
 constexpr double fallSeconds = 0.85, fadeSeconds = 0.25;
 
+// What lies over the page stops its count-down: the rain, a video, and the choice between a video and a card.
+constexpr SystemEnum covers[] = {SystemEnum::ActivityRedRain, SystemEnum::AdMask, SystemEnum::AdSelect};
+constexpr double leastSecondsForVideo = 1;  // one that is free is paid without a cover, some frames after the press
+
 Revives& GetRevives() { return BattleCourse::Instance()->revives; }
 }  // namespace
 
@@ -51,7 +55,6 @@ void DeadSys::Reset() {
 void DeadSys::SysInit() { NotifyNet::Event::Register(Pb::CNetMsgID::E_ChangeMap, this, &DeadSys::Reset); }
 
 void DeadSys::SysEnter() {
-    inProgress = false;
     AudioMgr::PlaySound(SharedId::defeatSound);
     beginTime = Clock::Unscaled() + mLeftTime;
     Page::SysEnter();
@@ -111,10 +114,10 @@ void DeadSys::DrawPrice() {
 
 void DeadSys::SysUpdate() {
     if (!CtrlUI || mLeftTime == 0) return;
-    if (CGameRoot::SystemIsOn(SystemEnum::ActivityRedRain)) beginTime += UpdateDeltaTime();  // which hides the page
+    if (std::ranges::any_of(covers, CGameRoot::SystemIsOn)) beginTime += UpdateDeltaTime();
     const double left = beginTime - Clock::Unscaled();
     if (left > 0) return CtrlUI->LastDateTime->SetText(CUility::FormatTimeSecond(int(left)));
-    if (!GiveUpCallBack || inProgress) return;
+    if (!GiveUpCallBack) return;
     PlayClick(ClickSound::Close);
     GiveUp();
 }
@@ -130,7 +133,7 @@ Routine DeadSys::DecideForHosting() {
 void DeadSys::GiveUp() { CGameRoot::CloseOverlapState(SystemEnum::Dead); }
 
 void DeadSys::WatchVideo() {
-    inProgress = true;
+    beginTime = std::max(beginTime, Clock::Unscaled() + leastSecondsForVideo);
     AdController::Instance()->ShowPosAds(AdType::Reborn, [page = Ref<DeadSys>(this)] {
         if (!page || !page->ReviveCallBack) return;
         GetRevives().UseFree();

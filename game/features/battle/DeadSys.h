@@ -33,7 +33,6 @@ private:
 
     ConfirmWindowCallback GiveUpCallBack, ReviveCallBack;
     int mLeftTime = 10;
-    double beginTime = 0;     // unscaled time at which the count-down ends
-    bool inProgress = false;  // a video was asked for: from then on the page waits for the player
+    double beginTime = 0;  // unscaled time at which the count-down ends
     Routine showing, decision;
 };

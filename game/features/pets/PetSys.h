@@ -100,6 +100,7 @@ private:
 
     // Offers and the wish (PetSysRecruit.cpp).
     void BindRecruit();
+    void CallOthers(bool byVideo);
     void UpdateRecruitUI();
     void MustRateRecruit();
     void UpdateRecruitPOPPanel(int index);

@@ -10,6 +10,7 @@
 #include "game/player/ads/AdController.h"
 
 namespace {
+constexpr double secondsToSeeTopPet = 1;
 constexpr int wishText = 100224, noWishText = 803053, freeCallsText = 100225, guaranteeText = 10652;
 
 // Offers show neither level nor stars: all are new.
@@ -28,10 +29,24 @@ void FillOffer(RecruitBtnView& view, const SGFreshPetOneCS& offer) {
     Show(view.Null, offer.taked);
 }
 
-void CallOthersByVideo() {
-    AdController::Instance()->ShowPosAds(AdType::PetFree, [] { Net().FreshPetRecruitPool(true, 0, 0); });
+bool OffersTopPet() {
+    return std::ranges::any_of(Net().GetRecruitPets(),
+                               [](const auto& offer) { return offer->one->quality >= PetRules::Top_Quality; });
 }
 }  // namespace
+
+void PetSys::CallOthers(bool byVideo) {
+    Net().FreshPetRecruitPool(byVideo, AppHelper::PetStone, RefreshCost());
+    if (!CtrlUI || !OffersTopPet()) return;
+    // The second tap of a hasty finger would send the pet away unseen that many batches have earned.
+    const auto letCall = [this](bool on) {
+        if (!CtrlUI) return;
+        for (const Ref<Node>& way : {CtrlUI->RecruitPanel->AdRecuitBtn, CtrlUI->RecruitPanel->MatRecuitBtn})
+            way->Get<Button>()->SetUsable(on);
+    };
+    letCall(false);
+    After(secondsToSeeTopPet, [letCall] { letCall(true); });
+}
 
 void PetSys::BindRecruit() {
     const PetRecruitView& panel = *CtrlUI->RecruitPanel;
@@ -45,8 +60,16 @@ void PetSys::BindRecruit() {
         Show(CtrlUI->RecruitMustPanel, false);
         MustRateRecruit();
     };
-    Bind({{panel.AdRecuitBtn, click, CallOthersByVideo},
-          {panel.MatRecuitBtn, click, [] { Net().FreshPetRecruitPool(false, AppHelper::PetStone, RefreshCost()); }},
+    const auto unlessGrey = [button = panel.MatRecuitBtn->Get<Button>()](std::function<void()> call) {
+        return [=] {
+            if (button->IsUsable()) call();
+        };
+    };
+    const auto callByVideo = [this] {
+        AdController::Instance()->ShowPosAds(AdType::PetFree, [this] { CallOthers(true); });
+    };
+    Bind({{panel.AdRecuitBtn, click, unlessGrey(callByVideo)},
+          {panel.MatRecuitBtn, click, unlessGrey([this] { CallOthers(false); })},
           {panel.RecruitOneBgImg, click, [this] { UpdateMustPetPanel(Net().GetMustPetId()); }},
           {preview.BuyPetBtn, click, buy},
           {wish.MustPetBtn, click, [this, mustCallback] { Net().MustPet(must_click_petid, mustCallback); }}});

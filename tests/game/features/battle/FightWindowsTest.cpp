@@ -14,6 +14,7 @@
 #include "game/player/items/CDropTempCS.h"
 #include "tests/game/features/battle/BattleTest.h"
 #include "tests/game/support/Echoes.h"
+#include "tests/game/support/FakeVideo.h"
 
 namespace {
 class FightWindowsTest : public BattleTest {
@@ -99,6 +100,22 @@ TEST_F(FightWindowsTest, HeGivesUpByTheButtonOrWhenTheCountDownEnds) {
     Die();
     EXPECT_TRUE(ArrivesOn(firstRest, 40));
     EXPECT_EQ(Net().GetMainMapId(), firstLamp);
+}
+
+TEST_F(FightWindowsTest, AVideoThatIsNotWatchedOnlyStopsTheCountDown) {
+    Launch();
+    GoToMap(firstLamp);
+    FakeVideo video;
+    Die();
+    Tap("AdBtn");
+    const std::string before = TextOf("LastDateTime");
+    ASSERT_EQ(video.shows + int(video.loads.size()), 1);
+    RunSeconds(30);
+    EXPECT_TRUE(IsOpen(SystemEnum::Dead));
+    video.Tell(VideoNews::Closed);
+    RunFrames(2);
+    EXPECT_EQ(TextOf("LastDateTime"), before);
+    EXPECT_TRUE(ArrivesOn(firstRest, 40)) << "nobody is there to press a button";
 }
 
 TEST_F(FightWindowsTest, ClosedFromOutsideAWindowActsOnceButNotDuringAMapChange) {

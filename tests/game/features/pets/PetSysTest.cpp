@@ -76,6 +76,22 @@ protected:
     }
 };
 
+TEST_F(PetSysTest, ASecondTapDoesNotSendATopPetAwayUnseen) {
+    Give(AppHelper::PetStone, 500);
+    Open();
+    Press("RecruitTab");
+    Net().rolePlayerCS->pet->notoppet_num = PetRules::TopQuality_NumLimit;  // the next batch has one for sure
+    const auto tapTwice = [&] {
+        const int before = Stock(AppHelper::PetStone);
+        for (int tap = 0; tap < 2; ++tap) Press(View().RecruitPanel->MatRecuitBtn);
+        return (before - Stock(AppHelper::PetStone)) / PetRules::RefreshCost();
+    };
+    EXPECT_EQ(tapTwice(), 1);
+    EXPECT_EQ(Net().GetRecruitPets().back()->one->quality, PetRules::Top_Quality);
+    RunSeconds(1);
+    EXPECT_GE(tapTwice(), 1);
+}
+
 TEST_F(PetSysTest, ARecruitedPetIsDeployedLevelledAndFightsAfterARestart) {
     Give(AppHelper::PetStone, 500);
     Give(AppHelper::PetLvupStone, 5000);
