@@ -41,6 +41,7 @@ void EndGame() {
     Pointers::Select(nullptr);  // a name that is being typed counts, while there is somebody to take it
     if (Ref<CNetSys> net = CNetSys::Instance(); net && net->IsLogin) {
         net->LocalSaveDailyData();  // the day's kills are saved by the fifty
+        net->LocalSaveMapData();    // and those on the road by the wave
         net->SaveQueued();
     }
     FrameLoop::Clear();

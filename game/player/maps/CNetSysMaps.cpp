@@ -81,6 +81,7 @@ void CNetSys::SetPlayMapEnter(std::uint32_t mapId, List<Rec<SGKeyValue>> affixes
     const auto map = KnownRow<ResMapData>("map", mapId);
     if (!map) return;
     CopyToCurMap({.id = mapId, .wave = map->map_type == MapTypeEnum::E_Map20 ? 0 : 1, .affix = std::move(affixes)});
+    if (map->map_type != MapTypeEnum::E_NormalMap) mapCS->road_kills = 0;
     LocalSaveMapData();
 }
 
@@ -97,6 +98,7 @@ void CNetSys::SetExitMap(std::uint32_t mapId, bool success) {
     const auto won = success ? KnownRow<ResMapData>("map", mapId) : nullptr;
     if (success && !won) return;
     ClearMapBoxAll();
+    if (std::exchange(mapCS->road_kills, 0) != 0) LocalSaveMapData();
     if (won && won->map_type == MapTypeEnum::E_NormalMap) {
         if (GetMainMapId() >= won->next_id) return;
         SetMainMap(won->next_id);

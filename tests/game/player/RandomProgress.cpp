@@ -136,6 +136,7 @@ const RandomFamily maps(
         OP(FirstSetMap).With(CallerSaves),
         OP(SetPlayMapEnter, AnyMap, AnyAffixes),
         OP(SetMapWave, AnyMap),
+        Op("a kill on the road", [](CNetSys& net) { ++net.mapCS->road_kills; }).With(CallerSaves),
         OP(SetExitMap, AnyMap, AnyBool).Often(3),
         OP(SetMapComplete, SmallId, Between<MapTypeEnum>(4, 5), SmallId),
         OP(SetEndlessTower, SmallId),

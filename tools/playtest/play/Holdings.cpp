@@ -12,6 +12,7 @@
 #include "game/player/account/AccountMag.h"
 #include "schema/records/activities.pb.h"
 #include "schema/records/items.pb.h"
+#include "schema/records/maps.pb.h"
 #include "twins/account.h"
 #include "twins/heroes.h"
 #include "twins/items.h"
@@ -61,9 +62,10 @@ std::string FindNegativeField(const Message& message) {
     return found;
 }
 
-// The day's kills and the seconds of hosting change too often to write a file for each, so the files may lag behind.
+// Kills and the seconds of hosting change too often to write a file for each, so the files may lag behind.
 void ForgetWhatMayLag(Message& record) {
     if (auto* hosting = dynamic_cast<Pb::EnrollRefreshCS*>(&record)) hosting->clear_online_day_last_seconds();
+    if (auto* maps = dynamic_cast<Pb::MapCS*>(&record)) maps->clear_road_kills();
     auto* day = dynamic_cast<Pb::DailyCS*>(&record);
     for (int i = day ? day->list_size() - 1 : -1; i >= 0; --i)
         if (day->list(i).type() == int(AchieveEnum::E_KillMonster)) day->mutable_list()->DeleteSubrange(i, 1);

@@ -250,7 +250,7 @@ Wayfarer::Fight Wayfarer::FightItOut() {
 bool Wayfarer::TryLamp() {
     const int before = CountLamps();
     Fight fight;
-    if (!play.GetGame().RunUntil([] { return Course().monsterKillNum >= Course().GetKillsNeeded(); }, longestFight))
+    if (!play.GetGame().RunUntil([] { return Course().GetKills() >= Course().GetKillsNeeded(); }, longestFight))
         throw PlayFailure(Format("he cannot clear map {0} for the next lamp", Maps().mapid));
     Settle();
     if (CountLamps() == before && Course().ChallengeMainMap() == BattleCourse::Challenge::Started) fight = FightItOut();

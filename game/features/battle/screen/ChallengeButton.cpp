@@ -40,14 +40,14 @@ void ChallengeButton::DrawCharge() {
     SetRadiusFull(charge);
     Show(view.KillCount, goesOn);
     view.KillCount->SetText(charge >= 1 ? PageText(chargedText)
-                                        : PageText(killsText, course.monsterKillNum, course.GetKillsNeeded()));
+                                        : PageText(killsText, course.GetKills(), course.GetKillsNeeded()));
 }
 
 float ChallengeButton::GetCharge() const {
     if (!goesOn) return 0;
     const BattleCourse& course = *BattleCourse::Instance();
     const int needed = course.GetKillsNeeded();
-    return needed > 0 ? std::min(float(course.monsterKillNum) / float(needed), 1.f) : 1;
+    return needed > 0 ? std::min(float(course.GetKills()) / float(needed), 1.f) : 1;
 }
 
 void ChallengeButton::Update() {

@@ -9,6 +9,7 @@
 #include "game/core/rules/CNav.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/core/types/Counts.h"
 #include "game/fight/AboveFight.h"
 #include "game/fight/Directions.h"
 #include "game/fight/display/CameraMotion.h"
@@ -25,6 +26,7 @@
 #include "game/fight/skills/events/SkillEvtMgr.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/CDropTempCS.h"
+#include "twins/maps.h"
 
 namespace {
 constexpr std::uint32_t arrivalSound = 11300134, wonSound = 11300202, bossMusic = 11300204;
@@ -86,7 +88,7 @@ void BattleCourse::Created() {
 void BattleCourse::BeginMap() {
     decided = false;
     StopBattle();
-    monsterKillNum = maxBoxNum = 0;
+    maxBoxNum = 0;
     damage = {};
     revives = {MapKind::Current().revives};
     killsChanged.Raise();
@@ -124,19 +126,21 @@ int BattleCourse::GetKillsNeeded() const {
     return MapSceneSys::Instance() && Maps().mapTab ? Maps().mapTab->boss_kill_num : 0;
 }
 
+int BattleCourse::GetKills() const { return Net().mapCS->road_kills; }
+
 void BattleCourse::CountKill() {
     ++allKills;
     Net().offlineRewards.SetOffKillNum();
-    if (GetKillsNeeded() < 1) return;
-    ++monsterKillNum;
+    if (GetKillsNeeded() < 1 || !Maps().HasEnterMap()) return;
+    AddToCount(Net().mapCS->road_kills, 1);  // saved with the next wave
     killsChanged.Raise();
-    if (monsterKillNum >= GetKillsNeeded()) AboveFight::Get().ShowGuide(Maps().mapTab->data.challenge_guide_id);
+    if (GetKills() >= GetKillsNeeded()) AboveFight::Get().ShowGuide(Maps().mapTab->data.challenge_guide_id);
 }
 
 BattleCourse::Challenge BattleCourse::ChallengeMainMap() {
     const Rec<ResMapData> next = GetRecordById<ResMapData>(Net().GetMainMapId());
     if (!next || next->next_id == 0) return Challenge::RoadEnds;
-    if (monsterKillNum < GetKillsNeeded()) return Challenge::TooFewKills;
+    if (GetKills() < GetKillsNeeded()) return Challenge::TooFewKills;
     Net().SetPlayMapEnter(next->data.id);
     Maps().ChangeMap(next->data.id, true);
     return Challenge::Started;
@@ -171,9 +175,7 @@ void BattleCourse::OnBossAppear() {
     const Ref<Monster> arrived = RoleManager::Instance()->GetBoss();
     if (!arrived || ending.IsRunning()) return;
     boss = arrived.Get();
-    monsterKillNum = 0;
     bossChanged.Raise();
-    killsChanged.Raise();
     arrival.Stop();
     if (IsOpen()) arrival = Arrive();
 }

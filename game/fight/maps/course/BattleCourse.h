@@ -25,8 +25,9 @@ public:
     Banner GetBanner() const { return banner; }
     Ref<Monster> GetBoss() const;  // from his arrival to the end of the fight
     int GetKillsNeeded() const;    // for the challenge button; 0 where kills are not counted
-    int monsterKillNum = 0;        // since the map was entered or the boss came
-    std::int64_t allKills = 0;     // since the game started
+    // Towards those. They last until a fight is decided or the hero goes elsewhere, also over the end of the game.
+    int GetKills() const;
+    std::int64_t allKills = 0;  // since the game started
     Signal<> bannerChanged, bossChanged, killsChanged;
     Signal<> fightDecided;  // won, failed or left
 

@@ -28,6 +28,7 @@
 #include "tests/game/features/battle/BattleTest.h"
 #include "tests/game/support/Echoes.h"
 #include "tools/pagecheck/Audit.h"
+#include "twins/maps.h"
 
 namespace {
 class UIBattleSysTest : public BattleTest {
@@ -190,18 +191,33 @@ TEST_F(UIBattleSysTest, TheWayOnOpensWithEnoughKills) {
     PassLamp(112001);
     const int needed = Course().GetKillsNeeded();
     ASSERT_GT(needed, 1);
-    while (Course().monsterKillNum < needed / 2) Course().CountKill();
+    while (Course().GetKills() < needed / 2) Course().CountKill();
     RunSeconds(0.5);
     Picture("half-charged");
-    EXPECT_EQ(TextOf("KillCount"), PageText(801720, Course().monsterKillNum, needed));
+    EXPECT_EQ(TextOf("KillCount"), PageText(801720, Course().GetKills(), needed));
     EXPECT_FALSE(Sees("BossCoverTween"));
     Tap("BtnBossKill");
     EXPECT_TRUE(WasTold(100155));
 
-    while (Course().monsterKillNum < needed) Course().CountKill();
+    const int halfway = Course().GetKills();
+    const auto comeBack = [this] {
+        Restart();
+        CGameRoot::CloseAllOverlapState();
+    };
+    comeBack();
+    EXPECT_GE(Course().GetKills(), halfway) << "who plays a minute at a time gets on as well";
+    while (Course().GetKills() < needed) Course().CountKill();
     EXPECT_TRUE(Sees("BossCoverTween"));
     Tap("BtnBossKill");
     EXPECT_TRUE(ArrivesOn(112002));
+
+    comeBack();  // from within the fight for the lamp
+    Tap("BtnBossKill");
+    ASSERT_TRUE(ArrivesOn(112002));
+    Tap("BtnGoOut");
+    Tap("OkBtn_Button");
+    ASSERT_TRUE(ArrivesOn(firstRest + 5, 40));
+    EXPECT_LT(Course().GetKills(), needed) << "a fight that was decided has used them up";
 }
 
 TEST_F(UIBattleSysTest, ButtonsAppearAsTheyUnlockAndFoldAway) {
@@ -479,11 +495,11 @@ TEST_F(UIBattleSysTest, WhereTheRoadEndsNothingAsksForMore) {
     CGameRoot::SwitchStateSington(SystemEnum::Bag);
     CGameRoot::SwitchStateSington(SystemEnum::Battle);
     ASSERT_TRUE(RunUntil([] { return Sees("BtnBossKill"); }));
-    BattleCourse::Instance()->monsterKillNum = BattleCourse::Instance()->GetKillsNeeded();
-    BattleCourse::Instance()->killsChanged.Raise();
+    Net().mapCS->road_kills = Course().GetKillsNeeded();
+    Course().killsChanged.Raise();
     RunFrames(2);
     EXPECT_FALSE(Sees("BossCoverTween"));
-    BattleCourse::Instance()->monsterKillNum = 0;
+    Net().mapCS->road_kills = 0;
     Tap("BtnBossKill");
     EXPECT_TRUE(WasTold(100156));
     EXPECT_EQ(TextOf("ExpText"), PageText(805448));

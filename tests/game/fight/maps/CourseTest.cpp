@@ -114,9 +114,9 @@ TEST_F(CourseTest, AnOfflineMapGoesOnForEverAndCountsEveryDeathTowardsTheChallen
     ASSERT_GT(Course().GetKillsNeeded(), 0);
     Roles().mainRole->m_roleAi->EnableAI(false);
     PlayUntil([] { return Roles().monsterRoles.back()->CanPicked() && !RoleManager::IsGamePause(); });
-    const int before = Course().monsterKillNum, felled = FellAll();  // all in one frame
+    const int before = Course().GetKills(), felled = FellAll();  // all in one frame
     ASSERT_GT(felled, 1);
-    EXPECT_EQ(Course().monsterKillNum, before + felled);
+    EXPECT_EQ(Course().GetKills(), before + felled);
     EXPECT_EQ(Course().ChallengeMainMap(), BattleCourse::Challenge::TooFewKills);
     Play(30, FellAll);
     EXPECT_TRUE(pages.results.empty() && CDropTempCS::Current().list.empty());
