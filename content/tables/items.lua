@@ -204,7 +204,7 @@ local NIAN = { "年兽掉的。活动期间，它藏在有红色标记的章节�
   "Dropped by the Nian, which hides on orange maps of the chapters marked red. " }
 Goods(220023, { "龙鳞", "龍鱗", "Dragon scale" },
   { NIAN[1] .. "鳞片在活动里换奖励，过后可在福利页卖成钻石。", NIAN[2] .. "鱗片在活動裡換獎勵，過後可在福利頁賣成鑽石。",
-    NIAN[3] .. "Traded at its festival, then sold for diamonds under Gifts." },
+    NIAN[3] .. "Traded at its festival, then for a diamond under Gifts." },
   "dragonscale", 3, { only = 1 })
 Goods(220024, { "龙须", "龍鬚", "Dragon whisker" },
   { NIAN[1] .. "龙须在活动里换奖励，比龙鳞少见，也更痒。", NIAN[2] .. "龍鬚在活動裡換獎勵，比龍鱗少見，也更癢。",
