@@ -78,10 +78,13 @@ EvtFlyData::EvtFlyData(const ResSkillData& record, const Res_Table::EvtFly& fly,
     _fly_max = fly_max;
 }
 
+SGAttrEnum EvtFlyData::ShotsAttribute() const {
+    return taglist.Contains(int(SGTagEnum::E_TagCastSplit)) ? SGAttrEnum::E_castSplitNum : SGAttrEnum::E_castNum;
+}
+
 void EvtFlyData::Setdata(const SkillCaster& skill, const ResSkillData& record) {
     EvtBaseData::Setdata(skill, record);
-    bool splits = taglist.Contains(int(SGTagEnum::E_TagCastSplit));
-    _fly_num = int(skill.Getvalue(float(data.fly_num), splits ? SGAttrEnum::E_castSplitNum : SGAttrEnum::E_castNum));
+    _fly_num = int(skill.Getvalue(float(data.fly_num), ShotsAttribute()));
     _fly_speed = skill.Getvalue(data.fly_speed, SGAttrEnum::E_castFlySpeed);
     _fly_time = skill.Getvalue(data.fly_time, SGAttrEnum::E_castFlyTime);
     _fly_hurt_num = data.fly_hurtNum > 0 ? int(skill.Getvalue(float(data.fly_hurtNum), SGAttrEnum::E_castNumThr)) : 0;

@@ -78,6 +78,7 @@ struct EvtFlyData : EvtBaseData {
     EvtFlyData(const ResSkillData& record, const Res_Table::EvtFly& fly, const Res_Table::EvtBase& event,
                const Res_Table::Res& res, const Res_Table::Range& range, Cells& cells);
     void Setdata(const SkillCaster& skill, const ResSkillData& record) override;
+    SGAttrEnum ShotsAttribute() const;  // what adds to fly_num
     SkillFlyEnum fly_enum;
     float fly_dirCorrect_min = 0, fly_dirCorrect_max = 0;  // random turn in degrees
     float fly_y_min = 0, fly_y_max = 0;                    // launch height

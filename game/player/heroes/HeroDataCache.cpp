@@ -11,6 +11,7 @@
 #include "game/core/tables/Pets.h"
 #include "game/core/tables/Skills.h"
 #include "game/player/CNetSys.h"
+#include "game/player/heroes/StrikesOfCast.h"
 #include "twins/heroes.h"
 
 namespace {
@@ -90,9 +91,11 @@ void SkillCache::CalDPS() {
     DPS = 0;
     if (HURT == 0 || !resData) return;
     const ResSkillData::Row& row = resData->data;
-    // The cool-down begins when the cast has ended, and haste does not shorten it.
-    const float seconds = row.is_loop ? row.fire_interval / a.atkSpeed : row.duration / a.atkSpeed + a.skillCD;
-    const float strikes = row.is_loop ? 1 : float(resData->fire_count);
+    // The cool-down begins when the cast has ended. Haste shortens neither that nor the time in which a mark warns.
+    const float warning = resData->indica.show ? resData->indica.duration : 0;
+    const float seconds =
+        row.is_loop ? row.fire_interval / a.atkSpeed : warning + row.duration / a.atkSpeed + a.skillCD;
+    const float strikes = row.is_loop ? 1 : StrikesOfCast(*resData, *cattr);
     if (seconds > 0) DPS = Whole(strikes / seconds * Calculator::CalDPSCritDam(damage, a.crit, a.critDam));
 }
 

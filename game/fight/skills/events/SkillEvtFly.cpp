@@ -16,8 +16,9 @@
 #include "game/fight/skills/events/SkillEvtMgr.h"
 
 namespace {
-constexpr float sweptRadius = 0.5f;  // of every role, for a projectile that sweeps a strip
-constexpr float volleyGap = 0.05f;   // between two shots side by side, for each degree of the row's step
+constexpr float sweptRadius = 0.5f;   // of every role, for a projectile that sweeps a strip
+constexpr float volleyGap = 0.05f;    // between two shots side by side, for each degree of the row's step
+constexpr float volleyReach = 0.75f;  // of its outermost shots to the side, so that one enemy stands in the way of all
 constexpr float groundReach = 2;
 }  // namespace
 
@@ -51,7 +52,9 @@ bool SkillEvtFly::CreateFlyObj() {
 
 // Side by side instead of in a fan.
 void SkillEvtFly::SpreadVolley() {
-    flypos += m_role->m_right * (float(CUtils::PlaceInVolley(fly_i) * evtfly->data.fly_step) * volleyGap);
+    const int outermost = std::max(evtfly->_fly_num / 2, 1);
+    const float gap = std::min(float(evtfly->data.fly_step) * volleyGap, volleyReach / float(outermost));
+    flypos += m_role->m_right * (float(CUtils::PlaceInVolley(fly_i)) * gap);
     flyDir =
         CUtils::GetCastDir(m_role->m_forward, Random::Range(evtfly->fly_dirCorrect_min, evtfly->fly_dirCorrect_max));
 }

@@ -1,4 +1,5 @@
-// What each assist is worth in every main skill that takes it: the same fight with and without it.
+// What each assist is worth in every main skill that takes it: the same fight with and without it. And whether each
+// skill deals what its page says.
 #include <numeric>
 
 #include "game/core/records/SGSkillDataOneCS.h"
@@ -7,10 +8,12 @@
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
 #include "game/fight/roles/RoleSys.h"
+#include "game/player/heroes/HeroDataCache.h"
 #include "tests/game/support/SkillTest.h"
 
 namespace {
 using Stone = Rec<ResSkillStoneData>;
+using Stones = std::vector<Stone>;
 
 class AssistsTest : public SkillTest {
 protected:
@@ -38,12 +41,14 @@ protected:
     }
 
     // A wounded hero who has only this skill. Auras and dashes show beside his plain attack.
-    Ref<SkillInstance> Prepare(const Stone& main, const Stone& assist) {
+    Ref<SkillInstance> Prepare(const Stone& main, const Stones& assists) {
         Random::Seed(1);
         StartOn(AppHelper::firstMap);
         RunFrames(3);
-        const auto skill = Equip(main->id, {assist ? int(assist->id) : 0});
-        if (assist) Net().GetRoleUnLockedSkillDataReal(assist->id)->level = assistLevel;
+        std::vector<int> ids;
+        for (const Stone& assist : assists) ids.push_back(int(assist->id));
+        const auto skill = Equip(main->id, ids);
+        for (const Stone& assist : assists) Net().GetRoleUnLockedSkillDataReal(assist->id)->level = assistLevel;
         RoleSys::Instance()->OnUpdateHero();
         if (skill->HasTag(SGTagEnum::E_TagHit) || skill->HasTag(SGTagEnum::E_TagCurse))
             hero->m_roleSkill->RemoveSkill(strike);
@@ -53,9 +58,8 @@ protected:
     }
 
     // The foe comes back when he is pushed away.
-    double DamageToOne(const Stone& main, const Stone& assist = nullptr) {
-        constexpr double seconds = 80;
-        Prepare(main, assist);
+    double DamageToOne(const Stone& main, const Stones& assists = {}, double seconds = 80) {
+        Prepare(main, assists);
         const auto foe = AddTarget({0, 2});
         foe->m_roleSkill->LoadSkill();
         for (const auto& blow : foe->m_roleSkill->GetUsedSkills()) blow->exhurt = 0;
@@ -73,10 +77,10 @@ protected:
     using Outcome = std::array<double, 7>;
 
     // Five of six die, one after the other. They stand where some are just out of reach of each skill.
-    Outcome FightSix(const Stone& main, const Stone& assist = nullptr) {
+    Outcome FightSix(const Stone& main, const Stones& assists = {}) {
         constexpr Vec2 places[] = {{0, 3}, {1.2f, 3.3f}, {-3.4f, 3}, {4.2f, 3}, {0, 4.9f}, {-5.1f, 3}};
         constexpr int seconds = 40;
-        const auto skill = Prepare(main, assist);
+        const auto skill = Prepare(main, assists);
         Outcome outcome{};
         auto& [damage, standing, harm, life, mana, casting, lastCast] = outcome;
         std::vector<Ref<Monster>> foes;
@@ -118,12 +122,37 @@ TEST_F(AssistsTest, EachHelpsEverySkillThatTakesItAndNoneWeakensOne) {
             againstSix = FightSix(main);
         },
         [&](const Stone& main, const Stone& assist) {
-            const double gain = change(DamageToOne(main, assist), againstOne);
+            const double gain = change(DamageToOne(main, {assist}), againstOne);
             EXPECT_GT(gain, -borne) << assist->id << " weakens " << main->id;
-            const Outcome outcome = FightSix(main, assist);
+            const Outcome outcome = FightSix(main, {assist});
             double most = std::abs(gain);
             for (std::size_t i = 0; i < outcome.size(); ++i)
                 most = std::max(most, std::abs(change(outcome[i], againstSix[i])));
             EXPECT_GT(most, noticed) << assist->id << " does nothing in " << main->id;
         });
+}
+
+// Critical hits count in full there, so every figure is about half more than what is dealt.
+TEST_F(AssistsTest, ThePagesPromiseWhatEachSkillDealsToOneAndMoreWithEveryAssistThatAddsShots) {
+    constexpr double seconds = 300;
+    GetRecordById<ResAttrData>(60001)->attr.crit = 0;
+    const Stone multishot = GetRecordById<ResSkillStoneData>(3200005);
+    const Stone volley = GetRecordById<ResSkillStoneData>(AppHelper::volleyAssitSkilll);
+    for (const Stone& main : GetAllRecord<ResSkillStoneData>()) {
+        if (AppHelper::GetItemData(main->id)->sub_type != ItemType::E_SkillNormal) continue;
+        std::array<std::uint64_t, 3> most{};  // promised with so many assists
+        for (const Stones& assists : {Stones{}, {multishot}, {volley}, {multishot, volley}}) {
+            const bool fit = std::ranges::all_of(assists, [&](const Stone& assist) {
+                return AppHelper::CheckMainSkillCanBeAssitedByAssetSkillWithTags(*assist, *main);
+            });
+            if (!fit) continue;
+            const double dealt = DamageToOne(main, assists, seconds) / seconds;
+            const std::uint64_t promised = RoleSys::Instance()->GetSkillData(main->id)->DPS;
+            SCOPED_TRACE(Format("{0} with {1} assists deals {2} a second", main->id, assists.size(), dealt));
+            EXPECT_GT(double(promised), 1.3 * dealt);
+            EXPECT_LT(double(promised), 1.8 * dealt);
+            if (!assists.empty()) EXPECT_GT(promised, most[assists.size() - 1]);
+            most[assists.size()] = std::max(most[assists.size()], promised);
+        }
+    }
 }
