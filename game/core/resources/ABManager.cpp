@@ -34,6 +34,9 @@ std::shared_ptr<Bundle> OpenFile(const std::string& name) { return Bundle::Open(
 
 // ---- One bundle
 
+// One that a map change closed is counted on by the resident bundles that need it, and may go with them while it waits.
+AssetBundleInfo::~AssetBundleInfo() { IdleTimer::Stop(this); }
+
 std::shared_ptr<Asset> AssetBundleInfo::LoadAsset(std::string_view name, const std::type_info& type) {
     if (!bundle) return nullptr;
     Key key{Lower(name), type};

@@ -16,6 +16,7 @@
 class AssetBundleInfo {
 public:
     AssetBundleInfo(std::string name, bool stay) : bundleName(std::move(name)), stay(stay) {}
+    ~AssetBundleInfo();
 
     const std::string bundleName;
     const bool stay;                 // resident

@@ -8,18 +8,24 @@
 DESCRIBED(AudioMgr);
 DESCRIBED(AudioSetter);
 
+static SoundHandle HandleOf(const Ref<SoundSource>& source) { return source ? source->GetHandle() : SoundHandle(); }
+
+// Scripts hold the source of a sound, which is nil while effects are off.
 void AudioMgr::Describe(Class<AudioMgr>& c) {
+    using Source = Ref<SoundSource>;
     c.base<Component>()
         .function(
-            "PlaySound", +[](std::uint32_t id, bool loop, float delay) { PlaySound(id, loop, delay); })
+            "PlaySound",
+            +[](std::uint32_t id, bool loop, float delay) { return Source(PlaySound(id, loop, delay).Get()); })
         .function(
-            "PlaySoundAtPos", +[](std::uint32_t id, Vec3 position) { PlaySoundAtPos(id, position); })
+            "PlaySoundAtPos",
+            +[](std::uint32_t id, Vec3 position) { return Source(PlaySoundAtPos(id, position).Get()); })
         .function(
-            "PlayLoopAudio", +[](std::uint32_t id) { return Ref<SoundSource>(PlayLoopAudio(id).Get()); })
+            "PlayLoopAudio", +[](std::uint32_t id) { return Source(PlayLoopAudio(id).Get()); })
         .function(
-            "PauseLoopAudio", +[](Ref<SoundSource> sound, bool pause) { PauseLoopAudio(sound->GetHandle(), pause); })
+            "PauseLoopAudio", +[](Source source, bool pause) { PauseLoopAudio(HandleOf(source), pause); })
         .function(
-            "StopLoopAudio", +[](Ref<SoundSource> sound) { StopLoopAudio(sound->GetHandle()); })
+            "StopLoopAudio", +[](Source source) { StopLoopAudio(HandleOf(source)); })
         .function(
             "PlayBgAudio", +[](std::uint32_t id, OnByDefault loop) { PlayBgAudio(id, loop); })
         .function("StopBgAudio", &AudioMgr::StopBgAudio)

@@ -30,7 +30,10 @@ void UIManager::Describe(Class<UIManager>& c) {
         .function(
             "LoadItemIcon", +[](Ref<Image> image, std::uint32_t item) { Instance()->LoadItemIcon(*image, item); })
         .function(
-            "UnloadUITextrue", +[](Ref<Image> image) { Instance()->UnloadUITextrue(*image); })
+            "UnloadUITextrue",
+            +[](Ref<Image> image) {
+                if (image) Instance()->UnloadUITextrue(*image);
+            })
         .field("uiRoot", &UIManager::uiRoot);
 }
 

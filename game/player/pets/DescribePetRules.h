@@ -57,6 +57,9 @@ void DescribePetRules(Class<T>& c) {
         .function("GetTopQualityPet", &PetRules::GetTopQualityPet)
         .function("GetRandomTalentQuality", &PetRules::GetRandomTalentQuality);
     c.function(
+        "GetRandomTalentOneWithWeight",
+        +[](Ids held, Species row) { return PetRules::GetRandomTalentOneWithWeight(held, *row); });
+    c.function(
         "GetOneTalent", +[](Ids held, Species row) { return PetRules::GetOneTalent(held, *row); });
     c.function(
         "GetNewPageTalent", +[](int num, Species row) { return PetRules::GetNewPageTalent(num, *row); });

@@ -49,7 +49,7 @@ void ArchiveSync::Created() {
     NetworkLite::Listen(scope, CommandListener::Upload, [this](const MsgEntity& reply) { HandleSync(reply); });
     NetworkLite::Listen(scope, CommandListener::Download, [this](const MsgEntity& reply) { HandleDownload(reply); });
     scope.Listen(NetworkLite::linkBroken, [this] {
-        if (IsRunning()) Fail("the link broke");
+        if (run == Run::Upload || run == Run::Download) Fail("the link broke");
     });
 }
 

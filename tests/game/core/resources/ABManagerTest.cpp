@@ -95,6 +95,21 @@ TEST_F(ABManagerTest, AResidentBundleThatOnlyOthersHeldOutlivesAMapChange) {
     EXPECT_EQ(Refs("common"), 0);
 }
 
+// A map change closes it, and the resident bundle that needs it counts on it until both go.
+TEST_F(ABManagerTest, ABundleThatIsGoneIsNotUnloadedWhenItsTimeIsUp) {
+    Load("common/frame");
+    std::shared_ptr<Bytes> icons = ResMgr::LoadAsset<Bytes>("atlas", "icons", true);
+    ResMgr::UnloadAll();
+    for (int i = 0; i < 2; ++i) {
+        ResMgr::Unload(icons);
+        if (i == 0) icons = ResMgr::LoadAsset<Bytes>("atlas", "icons", true);
+    }
+    ResMgr::UnloadAll(true);
+    ABManager::LoadAbInfo("page", false);  // one of the three lies where the other one lay
+    Play(31);
+    for (const char* bundle : {"page", "atlas", "common"}) EXPECT_EQ(Refs(bundle), 0) << bundle;
+}
+
 TEST_F(ABManagerTest, MissingThingsCountNothing) {
     EXPECT_FALSE(Load("page/none"));
     EXPECT_TRUE(TookError("no asset none"));

@@ -199,6 +199,19 @@ TEST_F(CloudBackupTest, AnUploadThatBrokeOffLeavesNothingToInstall) {
     EXPECT_EQ(Player(), own);
 }
 
+TEST_F(CloudBackupTest, ALinkThatBreaksAfterTheLastRecordFailsNothing) {
+    const Player uploaded = UploadOnePlayer();
+    BecomeAnother();
+    State()->lastId = downloadOrder[22];
+    Sync().StartDownload(FakeServer::accountId, {});
+    ASSERT_TRUE(Await([] { return !NetworkLite::IsConnected(); }));
+    ASSERT_TRUE(EndsByItself());
+    EXPECT_FALSE(WasTold(backupFailed));
+    EXPECT_EQ(Clock::GetScale(), 0) << "the old game does not go on";
+    Restart();
+    EXPECT_EQ(Player(), uploaded);
+}
+
 TEST_F(CloudBackupTest, AnUploadOfAnEarlierVersionIsInstalled) {
     const Player uploaded = UploadOnePlayer();
     SpreadUpload(0.5);

@@ -28,6 +28,7 @@ public:
         bool moveAllowed = false;
         Fault fault = Fault::None;
         int faultyId = 0;
+        int lastId = 0;  // after its answer the link is closed
     };
 
     explicit FakeServer(bool secure = false) : secure(secure), server([this](auto& link) { Serve(link); }, secure) {}
@@ -71,6 +72,7 @@ private:
                 const std::optional<std::string> answer = Answer(request);
                 if (!answer) return;
                 link.Write(*answer);
+                if (request.MsgID == (*this)->lastId) return;
             }
         }
     }

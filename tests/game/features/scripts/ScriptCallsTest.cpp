@@ -1,5 +1,6 @@
 // What the pages offer to scripts and the game itself never calls, tried from a script in the started game.
 #include "game/core/framework/LuaManager.h"
+#include "game/core/resources/AudioMgr.h"
 #include "game/features/items/spare/ItemClick.h"
 #include "tests/game/support/GameTest.h"
 #include "twins/settings.h"
@@ -40,6 +41,8 @@ TEST_F(ScriptCalls, QuestionsAreAnswered) {
         {"return PetSys.PetSameType(pets[2].id, pets[2])", "true"},
         {"return PetSys.PetsUnlockall({800001, 800002}) and not PetSys.PetsUnlockall({800001, 800003})", "true"},
         {"return #PetSys.GetTwoTalent(1, PetSys.PetData(800001))", "2"},
+        {"return PetRules.Talent(PetRules.GetRandomTalentOneWithWeight({}, PetRules.GetResPet(800001))) ~= nil",
+         "true"},
         {"return PetSys.GetStr(pets[1]):match('^[%d,]+|%d+:%d+,') ~= nil", "true"},
         {"return NewbieSys.DayUnLock(0) and not NewbieSys.DayUnLock(1)", "true"},
         {"return NewbieSys.TabFilter(2015) and not NewbieSys.TabFilter(2016) and FestivalSys.GetDayIndex(3003)", "2"},
@@ -103,6 +106,26 @@ TEST_F(ScriptCalls, WindowsOpenAndTellTheScriptWhenTheyAreDone) {
         EXPECT_EQ(Eval("return told"), "1");
         CGameRoot::CloseAllOverlapState();
     }
+}
+
+TEST_F(ScriptCalls, ASoundThatLoopsCanBeStoppedAndNothingIsStoppedForNothing) {
+    Launch();
+    const auto countPlaying = [] {
+        return std::ranges::count_if(AudioMgr::Instance()->GetNode().GetAllBelow<SoundSource>(),
+                                     [](SoundSource* source) { return source->GetClip() && source->IsLooping(); });
+    };
+    const auto before = countPlaying();
+    for (const char* play : {"PlaySound(11300203, true)", "PlayLoopAudio(11300203)"}) {
+        Eval(Format("sound = AudioMgr.{0}", play));
+        EXPECT_EQ(countPlaying(), before + 1) << play;
+        Eval("AudioMgr.StopLoopAudio(sound)");
+        EXPECT_EQ(countPlaying(), before) << play;
+    }
+    EXPECT_EQ(Eval("return AudioMgr.PlaySoundAtPos(11300203, {x = 0, y = 0, z = 0}) ~= nil"), "true");
+    EXPECT_EQ(Eval("AudioMgr.TurnOnAudio(false); sound = AudioMgr.PlaySound(11300203, true); "
+                   "AudioMgr.PauseLoopAudio(sound, true); AudioMgr.StopLoopAudio(sound); "
+                   "UIManager.UnloadUITextrue(nil); return sound"),
+              "nil");
 }
 
 TEST_F(ScriptCalls, APictureThatNamesAnItemOpensItsTip) {
