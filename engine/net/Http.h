@@ -43,8 +43,7 @@ public:
     // Why it did not succeed: the failure of the connection, or the status that the server gave.
     std::string GetError() const;
     float GetProgress() const;  // 0 to 1 as far as the server tells the length
-    std::int64_t GetReceived() const { return received; }
-    void Cancel();  // nothing is called back any more
+    void Cancel();              // nothing is called back any more
 
 private:
     friend class Http;

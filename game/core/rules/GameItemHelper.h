@@ -109,8 +109,8 @@ public:
     static std::uint32_t GetChipGoal(std::uint32_t itemId);
     static std::uint32_t GetMaterialGoal(std::uint32_t itemId) { return itemId + 1000; }
     static std::uint32_t GetFitEnhanceStone(int slot);
-    static int GetWoerStoneNum(int lockedAffixes);  // stones for one use, by what is locked
-    static int GetWoerColorHoleStoneNum(int lockedHoles);
+    static int GetWoerStoneNum(int blights);           // stones for one use, by how often the piece was blighted
+    static int GetWoerColorHoleStoneNum(int blights);  // the same for socket and dye stones
     static int GetTouchStoneNumBuQuality(int quality);
     static int GetWashStoneNumBuQuality(int quality);
     static int GetTouchItemQuality(int quality);  // a new quality at random

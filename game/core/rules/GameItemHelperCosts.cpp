@@ -24,8 +24,8 @@ constexpr std::uint32_t touchStonesByQuality = 115;
 constexpr std::uint32_t gemCoinsByStage = 300;
 constexpr std::uint32_t chipsByKind = 401;
 constexpr std::uint32_t washStonesByQuality = 1700;
-constexpr std::uint32_t stonesByLockedAffixes = 1801;
-constexpr std::uint32_t stonesByLockedHoles = 1901;
+constexpr std::uint32_t blightStonesByBlights = 1801;
+constexpr std::uint32_t socketStonesByBlights = 1901;
 constexpr std::uint32_t stonesOfOtherQualities = 118;
 // Seconds that a hosted map takes.
 constexpr std::uint32_t pinkMapSeconds = 1002;
@@ -169,11 +169,11 @@ int GameItemHelper::GetMaterialCompNum(std::uint32_t itemId) {
 
 std::uint32_t GameItemHelper::GetFitEnhanceStone(int slot) { return Pick(slotPatterns, slot, 1, 0u); }
 
-int GameItemHelper::GetWoerStoneNum(int lockedAffixes) {
-    return GetConfigValueInt(PickRange(stonesByLockedAffixes, lockedAffixes, 0, 2, stonesByLockedAffixes));
+int GameItemHelper::GetWoerStoneNum(int blights) {
+    return GetConfigValueInt(PickRange(blightStonesByBlights, blights, 0, 2, blightStonesByBlights));
 }
-int GameItemHelper::GetWoerColorHoleStoneNum(int lockedHoles) {
-    return GetConfigValueInt(PickRange(stonesByLockedHoles, lockedHoles, 0, 3, stonesByLockedHoles));
+int GameItemHelper::GetWoerColorHoleStoneNum(int blights) {
+    return GetConfigValueInt(PickRange(socketStonesByBlights, blights, 0, 3, socketStonesByBlights));
 }
 int GameItemHelper::GetTouchStoneNumBuQuality(int quality) {
     return GetConfigValueInt(PickRange(touchStonesByQuality, quality, 1, 3, stonesOfOtherQualities));

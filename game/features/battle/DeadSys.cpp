@@ -55,7 +55,7 @@ void DeadSys::Reset() {
 void DeadSys::SysInit() { NotifyNet::Event::Register(Pb::CNetMsgID::E_ChangeMap, this, &DeadSys::Reset); }
 
 void DeadSys::SysEnter() {
-    AudioMgr::PlaySound(SharedId::defeatSound);
+    AudioMgr::PlaySound(SharedId::gongSound);
     beginTime = Clock::Unscaled() + mLeftTime;
     Page::SysEnter();
     showing = ShowAfterFall();

@@ -135,7 +135,7 @@ void MapHeader::ShowMapName() {
     banner.EnterMapTip->GetRect()->SetHeight(translates ? bannerHeight : shortBannerHeight);
     banner.Chat_Text->SetText(GetChapterName());
     bannerEnd = Clock::Game() + bannerSeconds;
-    AudioMgr::PlaySound(SharedId::defeatSound);
+    AudioMgr::PlaySound(SharedId::gongSound);
     Update();
 }
 

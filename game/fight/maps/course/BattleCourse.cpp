@@ -245,7 +245,7 @@ Routine BattleCourse::End(bool won) {
     co_await Seconds(beforeBanner);
     if (IsWatched()) {
         ShowBanner(won ? Banner::Won : Banner::Failed);
-        AudioMgr::PlaySound(won ? wonSound : SharedId::defeatSound);
+        AudioMgr::PlaySound(won ? wonSound : SharedId::gongSound);
         co_await Seconds(slowBanner);
         if (won) Cheer();
     }

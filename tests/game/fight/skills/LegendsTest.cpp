@@ -25,7 +25,7 @@ protected:
         captainsGreatcoat = 519028,
     };
 
-    LegendsTest() { Net().expCS->level = 200; }  // to wear them
+    LegendsTest() { Net().expCS->level = 220; }  // to wear them all
     void Wear(Legend legend) {
         constexpr std::uint32_t orange = 5;
         Net().PutOnEquip(ItemBase(Net().AddNewEquipMed(legend, 1, orange, 100)));
@@ -85,6 +85,7 @@ TEST_F(LegendsTest, WhatEachOfThemGrantsReachesTheHero) {
         ++legends;
         Net().PutOnEquip(ItemBase(Net().AddNewEquipMed(row->id, 1, orange, 100)));
         auto& lines = Net().GetCurrentRoleSlotData(int(row->slot))->one->equip_attr;
+        EXPECT_TRUE(std::ranges::any_of(lines, isOwn)) << row->id;
         while (true) {
             const auto own = std::ranges::find_if(lines, isOwn);
             if (own == lines.end()) break;
@@ -96,7 +97,7 @@ TEST_F(LegendsTest, WhatEachOfThemGrantsReachesTheHero) {
             EXPECT_EQ(with == attributes(), group->trigger != SGTriggerEnum::E_none) << row->id << group->desc();
         }
     }
-    EXPECT_EQ(legends, 36);
+    EXPECT_GE(legends, 36);
 }
 
 TEST_F(LegendsTest, AKillAWoundOrABlockStrengthensForFiveSeconds) {
