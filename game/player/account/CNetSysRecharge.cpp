@@ -12,6 +12,21 @@
 using enum Pb::CNetMsgID;
 
 namespace {
+// The amounts that the list lacks, each behind the one before it in the row. None goes, or an amount that returns to
+// the table would pay twice. False when it has them all.
+bool AddSteps(SGRechargeOneCS& state, const ResRechargeData& row) {
+    const std::size_t had = state.list.size();
+    auto next = state.list.begin();
+    for (const ConditionRewards& step : row.condition_rewards) {
+        auto stored = std::ranges::find(state.list, step.condition, &SGWarorderRewardOne::condition_overseas);
+        if (stored == state.list.end())
+            stored = state.list.insert(
+                next, Rec<SGWarorderRewardOne>::Make(SGWarorderRewardOne{.condition_overseas = step.condition}));
+        next = stored + 1;
+    }
+    return state.list.size() > had;
+}
+
 void Start(CNetSys& net, const RechargeTotal& total) {
     const auto row = FindRow<ResRechargeData>("recharge", total.row);
     if (!row) return;
@@ -21,8 +36,7 @@ void Start(CNetSys& net, const RechargeTotal& total) {
     state.endtime = LastSecondOf(row->end_time).Ticks();
     state.money_overseas = 0;
     state.list.clear();
-    for (const ConditionRewards& step : row->condition_rewards)
-        state.list.Add(Rec<SGWarorderRewardOne>::Make(SGWarorderRewardOne{.condition_overseas = step.condition}));
+    AddSteps(state, *row);
     net.LocalSaveGameCfg();
 }
 
@@ -30,6 +44,8 @@ void Check(CNetSys& net, const RechargeTotal& total) {
     SGRechargeOneCS& state = total.State();
     if (state.list.empty() || (state.id != 0 && state.id != total.row)) return Start(net, total);
     state.id = total.row;  // old saves lack it
+    const auto row = FindRow<ResRechargeData>("recharge", total.row);
+    if (row && AddSteps(state, *row)) net.LocalSaveGameCfg();
 }
 
 void Add(CNetSys& net, const RechargeTotal& total, float amount) {

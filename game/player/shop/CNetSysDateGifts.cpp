@@ -1,4 +1,4 @@
-// The "weekly" and the daily packs. Both can be bought again after the first start on another day.
+// The "weekly" and the daily packs. The first start on another day lays them out anew, as the table has them then.
 #include "game/core/rules/FindRow.h"
 #include "game/core/tables/Activities.h"
 #include "game/player/CNetSys.h"
@@ -26,8 +26,7 @@ void Start(CNetSys& net, const DatePacks& set) {
 
 void Check(CNetSys& net, const DatePacks& set) {
     const SGDateGiftCS& state = set.State();
-    if (state.list.empty() || state.activity_id != set.row) return Start(net, set);
-    if (state.datetag != net.GetWhichWeek()) Restock(net, set);
+    if (state.list.empty() || state.activity_id != set.row || state.datetag != net.GetWhichWeek()) Start(net, set);
 }
 
 // The first pack of that price which is still to be had.

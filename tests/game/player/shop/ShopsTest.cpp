@@ -5,6 +5,7 @@
 #include "game/core/tables/Activities.h"
 #include "game/core/tables/Items.h"
 #include "game/player/shop/ItemFortData.h"
+#include "game/player/shop/Market.h"
 #include "game/player/shop/ShopCellData.h"
 #include "game/player/shop/ShopGoods.h"
 #include "tests/game/player/ProgressTest.h"
@@ -212,6 +213,44 @@ TEST_F(Shops, APackIsBoughtOnceUntilAStartOnAnotherDay) {
     Net().BuyDayGift(6);
     EXPECT_EQ(Has(stone), 12);
     EXPECT_EQ(Net().GetWhichWeek(), 9528);
+}
+
+TEST_F(Shops, APackFollowsItsPriceInTheTableOnTheNextDay) {
+    auto& packs = GetRecordById<ResDateGiftData>(AppHelper::DAYGIFT_INT)->rewards;
+    packs = {{6, {}, {{stone, 1}}}, {30, {}, {{stone, 10}}}};
+    Net().InitDayGift();
+    Net().BuyDayGift(6);
+    packs = {{7, {}, {{stone, 1}}}, {30, {}, {{stone, 10}}}, {98, {}, {{stone, 100}}}};
+    Restart(hour);
+    Net().BuyDayGift(7);
+    EXPECT_EQ(Has(stone), 1) << "today's pack was bought";
+    Restart(day);
+    for (float price : {7, 30, 98}) Net().BuyDayGift(price);
+    EXPECT_EQ(Has(stone), 112);
+}
+
+TEST_F(Shops, AnAmountThatReturnsToTheThanksIsNotPaidAgain) {
+    auto& steps = GetRecordById<ResRechargeData>(AppHelper::FOREVERRECHARGE_INT)->condition_rewards;
+    const auto offer = [&](const std::vector<float>& amounts) {
+        steps.clear();
+        for (float amount : amounts) steps.Add({amount, {}, {{stone, 1}}});
+        Restart();
+    };
+    const auto takeAll = [&] {
+        for (const ConditionRewards& step : steps) Net().ForeverRechargeTakeItem(step.condition);
+        return Has(stone);
+    };
+    Net().gameCfg->foreverRecharge->list.clear();
+    offer({6, 30, 98});
+    EXPECT_EQ(takeAll(), 3);
+    offer({6, 18, 45, 98});
+    const auto shown = RechargeTotal::forever.GetSteps();
+    EXPECT_TRUE(std::ranges::equal(
+        shown, steps, {}, [](const auto& step) { return step.stored->condition_overseas; },
+        &ConditionRewards::condition));
+    EXPECT_EQ(takeAll(), 5);
+    offer({6, 30, 98});
+    EXPECT_EQ(takeAll(), 5);
 }
 
 TEST_F(Shops, AScriptBuys) {
