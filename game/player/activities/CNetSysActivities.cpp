@@ -126,19 +126,20 @@ List<std::string> EntriesOf(const std::string& schedule, std::size_t times, Runs
     return entries;
 }
 
-// The newcomer's gifts also wait for their first day: a clock that was set back must not end them for good.
-bool IsKept(const CNetSys& net, const Rec<SGActivityGiftOneCS>& gifts) {
+// What was taken must not be forgotten because the clock was wrong for one start: the newcomer's gifts are kept for
+// good, the others until they are over. The page lists them by their dates.
+bool IsKept(const Rec<SGActivityGiftOneCS>& gifts) {
     if (!gifts || gifts->version == 0) return false;
-    const std::int64_t start = gifts->version == ActivityVersion::newcomer ? 0 : gifts->start_time;
-    return net.CheckIsInActivity(start, gifts->disappear_time);
+    return gifts->version == ActivityVersion::newcomer ||
+           PlatformTime::Now() <= DateTime::FromBinary(gifts->disappear_time);
 }
 }  // namespace
 
 void CNetSys::RefreshGiftActivitys() {
-    const auto runs = [&](std::uint32_t version) { return IsKept(*this, GetActivityGiftData(version)); };
+    const auto runs = [&](std::uint32_t version) { return IsKept(GetActivityGiftData(version)); };
     for (const std::string& entry : EntriesOf(RemoteSetControl::Instance()->GetActivityDate(), giftTimes, runs))
         RefreshGiftActivity(entry);
-    std::erase_if(shopCS->gift_activitys, [&](const auto& gifts) { return !IsKept(*this, gifts); });
+    std::erase_if(shopCS->gift_activitys, [](const auto& gifts) { return !IsKept(gifts); });
 }
 
 void CNetSys::RefreshSwapActivitys() {
@@ -155,16 +156,16 @@ void CNetSys::RefreshGiftActivity(const std::string& entry) {
     if (!shopCS || !dates) return;
     const bool newcomer = dates->version == ActivityVersion::newcomer;
     if (const Rec<SGActivityGiftOneCS> stored = GetActivityGiftData(dates->version)) {
-        if (IsKept(*this, stored)) {
+        if (IsKept(stored)) {
             if (newcomer) return;
             if (dates->version == ActivityVersion::mainMap && stored->items.Count() == withdrawnMapGift)
                 stored->items.pop_back();
             return Update(*stored, *dates, giftRowsLater);
         }
         stored->Clean();  // the schedule may name its next round already
-        if (newcomer) AddOnce(shopCS->gift_activity_versions, ActivityVersion::newcomer);
     }
     if (newcomer) {
+        // Earlier versions dropped them when they ran out.
         if (shopCS->gift_activity_versions.Contains(ActivityVersion::newcomer)) return;
         const DateTime today = Now().Date().AddSeconds(1);
         dates->times = {today, today.AddDays(newcomerShownDays), today.AddDays(newcomerKeptDays)};

@@ -59,9 +59,39 @@ List<SGReward> Claim(SGWarorderRewardOne& step, const ResWarorderRewardData& row
     return rewards;
 }
 
+bool HasStepToTake(const SGWarorderOneCS& order) {
+    return std::ranges::any_of(order.list, [&](const Rec<SGWarorderRewardOne>& step) {
+        return !step->basetaked || (order.buy && !step->moretaked);
+    });
+}
+
+bool Runs(const SGWarorderOneCS& order) {
+    const std::int64_t now = PlatformTime::Now().Ticks();
+    return order.startdate <= now && now <= order.enddate;
+}
+
+// An order that began while the clock stood ahead would last for as long. It is renewed once it has nothing more to
+// give, since it is the clock of now that may be wrong.
+bool IsSpentAhead(const SGWarorderOneCS& order) {
+    return DateTime(order.startdate) - PlatformTime::Now() > DateTime::secondsADay && !HasStepToTake(order);
+}
+
 void Changed(CNetSys& net) {
     net.LocalSaveGameCfg();
     Announce(Pb::CNetMsgID::E_Warorder);
+}
+
+// The order that ends is kept. When it was a wrong clock that ended it, it goes on with its points and its purchase.
+void Change(CNetSys& net, std::uint32_t track, SGWarorderOneCS& order) {
+    List<Rec<SGWarorderOneCS>>& ended = net.gameCfg->ended_orders;
+    const Rec<SGWarorderOneCS> before = RecordWith(ended, &SGWarorderOneCS::id, track);
+    const bool goesOn = before && Runs(*before);
+    if (!goesOn && !CNetSys::IsWoOver(order) && !IsSpentAhead(order)) return;
+    std::swap(order, before ? *before : *ended.emplace_back(Rec<SGWarorderOneCS>::Make()));
+    net.LocalSaveGameCfg();
+    if (goesOn) return;
+    Log::Info("{0}", FindTrack(track)->restarted);
+    net.InitWarorder(track);
 }
 }  // namespace
 
@@ -76,10 +106,7 @@ void CNetSys::CheckInitWarorder(std::uint32_t track) {
     const auto row = RowOf(track);
     if (!order || !row) return;
     if (order->list.empty() || order->id != track) return InitWarorder(track);
-    if (row->warorder_type == Rolling && row->endcontinue && IsWoOver(*order)) {
-        Log::Info("{0}", FindTrack(track)->restarted);
-        InitWarorder(track);
-    }
+    if (row->warorder_type == Rolling && row->endcontinue && !Runs(*order)) Change(*this, track, *order);
     WoContinueAdd(track);
 }
 

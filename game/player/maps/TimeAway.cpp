@@ -4,6 +4,7 @@
 #include "game/core/records/SGShopRefreshCS.h"
 #include "game/player/CNetSys.h"
 #include "game/player/activities/ActivityEntries.h"
+#include "game/player/ads/AdInfo.h"
 #include "twins/account.h"
 #include "twins/activities.h"
 #include "twins/settings.h"
@@ -28,8 +29,65 @@ bool MoveAllToNow(const auto& lines) {
     return moved;
 }
 
-// Days that begin at a midnight: the next one is waited for, a later one was never meant.
-bool BeginsWrongly(std::int64_t date) { return SecondsAhead(date) > DateTime::secondsADay; }
+// The next midnight is waited for, a later one was never meant.
+bool IsWronglyAhead(std::int64_t date) { return SecondsAhead(date) > DateTime::secondsADay; }
+
+// The events of a new player begin on the day of his first start. While the clock stands before that day, they begin
+// on the one that it shows, and go back when the clock leaps back. Days that passed one by one until then tell that it
+// was the first start which stood ahead, and move nothing.
+std::optional<DateTime> FindRightDay(const CNetSys& net, std::int64_t begin) {
+    const DateTime now = PlatformTime::Now(), first = net.GetFirstTime().Date();
+    if (IsWronglyAhead(begin)) return now.Date();
+    const DateTime last = DateTime::FromBinary(net.GetLastOnlineTime());
+    const bool leaptBack = last < first && now >= first && now - last > DateTime::secondsADay;
+    if (leaptBack && DateTime::FromBinary(begin) < first) return first;
+    return {};
+}
+
+// All dates of such an event, of which the first is its beginning.
+bool MoveFirstEvent(const CNetSys& net, const std::vector<std::int64_t*>& dates) {
+    const std::optional<DateTime> day = FindRightDay(net, *dates[0]);
+    if (!day) return false;
+    const double shift = *day - DateTime::FromBinary(*dates[0]).Date();
+    for (std::int64_t* date : dates) *date = DateTime::FromBinary(*date).AddSeconds(shift).ToBinary();
+    return true;
+}
+
+bool MoveFirstWeek(CNetSys& net) {
+    const bool moved = MoveFirstEvent(net, {&net.activity7DayCS->begin_time});
+    if (moved) net.LocalSaveActivity7DayCS();
+    return moved;
+}
+
+bool MoveFifteenNights(CNetSys& net) {
+    SGFestivalCS& nights = *net.gameCfg->newbie;
+    const bool moved = MoveFirstEvent(net, {&nights.starttime, &nights.endtime});
+    if (moved) net.LocalSaveGameCfg();
+    return moved;
+}
+
+bool MoveNewcomersGifts(CNetSys& net) {
+    const Rec<SGActivityGiftOneCS> gifts = net.GetActivityGiftData(ActivityVersion::newcomer);
+    if (!gifts) return false;
+    std::vector<std::int64_t*> dates{&gifts->start_time, &gifts->end_time, &gifts->disappear_time};
+    for (const Rec<SGActivityGiftItemCS>& gift : gifts->items)
+        if (gift->set_time != 0) dates.push_back(&gift->set_time);
+    const bool moved = MoveFirstEvent(net, dates);
+    if (moved) net.LocalSaveShopData();
+    return moved;
+}
+
+// None lasts for a day. The longest time may have fallen since one began, so no shorter one is touched.
+bool CutBonuses(CNetSys& net) {
+    bool cut = false;
+    for (const Rec<SGAdBuffOneCS>& bonus : net.accountCS->adbuff_lst) {
+        if (!IsWronglyAhead(bonus->end_time)) continue;
+        bonus->end_time = PlatformTime::Now().AddSeconds(AdInfo::LongestTime()).ToBinary();
+        cut = true;
+    }
+    if (cut) net.LocalSaveAccountData();
+    return cut;
+}
 
 // Hosting goes on from here, with the time that it was seen to run.
 bool MoveHosting(CNetSys& net) {
@@ -40,19 +98,6 @@ bool MoveHosting(CNetSys& net) {
     hosting.offline_last_die_time =
         now.AddSeconds(-std::clamp(run, 0.0, hosting.offline_spawn_interval * minute)).ToBinary();
     net.LocalSaveEnrollRefreshCS();
-    return true;
-}
-
-// The first of the newcomer's gifts opens today, the others as many days later as before.
-bool MoveNewcomersGifts(CNetSys& net) {
-    const Rec<SGActivityGiftOneCS> gifts = net.GetActivityGiftData(ActivityVersion::newcomer);
-    if (!gifts || !BeginsWrongly(gifts->start_time)) return false;
-    const double shift = PlatformTime::Now().Date() - DateTime::FromBinary(gifts->start_time).Date();
-    std::vector<std::int64_t*> dates{&gifts->start_time, &gifts->end_time, &gifts->disappear_time};
-    for (const Rec<SGActivityGiftItemCS>& gift : gifts->items)
-        if (gift->set_time != 0) dates.push_back(&gift->set_time);
-    for (std::int64_t* date : dates) *date = DateTime::FromBinary(*date).AddSeconds(shift).ToBinary();
-    net.LocalSaveShopData();
     return true;
 }
 
@@ -82,13 +127,10 @@ constexpr TimeAway::Wait waits[] = {
          if (moved) net.LocalSaveAccountData();
          return moved;
      }},
-    {"gifts of the first seven days",
-     [](CNetSys& net) {
-         const bool wrong = BeginsWrongly(net.activity7DayCS->begin_time);
-         if (wrong) net.SetBeginActivity7Day(true);
-         return wrong;
-     }},
+    {"bonuses of videos", CutBonuses},
+    {"gifts of the first week", MoveFirstWeek},
     {"newcomer's gifts", MoveNewcomersGifts},
+    {"fifteen nights", MoveFifteenNights},
 };
 }  // namespace
 

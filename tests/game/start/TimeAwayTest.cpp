@@ -327,6 +327,7 @@ TEST_F(TimeAwayTest, HostingBegunInAFalseFutureGoesOnWhenTheClockIsPutRight) {
 TEST_F(TimeAwayTest, EveryStoredWaitFollowsAClockThatIsPutRight) {
     Net().accountCS->medicine_lst.Add(Rec<SGMedicineOneCS>::Make(
         SGMedicineOneCS{.id = 1, .last_die_time = PlatformTime::Now().ToBinary(), .spawn_interval = 60}));
+    Net().SetAdBuffEndTime(AdBuffTypeEnum::E_AttrBuff, 1, PlatformTime::Now().AddSeconds(hour));
     Net().SetEnrollRefresh(1);
     Net().SetAdCDAndCount();
     StartHosting(5);

@@ -75,10 +75,8 @@ TEST_F(Events, TheSecondRewardOfAGiftComesAfterItsVideo) {
     EXPECT_FALSE(Gift(newcomer, 0).take_flag());
 }
 
-TEST_F(Events, TheNewcomersGiftsEndForGoodAndOthersFollowTheSchedule) {
+TEST_F(Events, GiftsFollowTheSchedule) {
     Restart(31 * day);
-    Restart();
-    EXPECT_FALSE(Net().GetActivityGiftData(newcomer));
     Net().GetActivityGiftData(road)->items.resize(3);
     Net().RefreshGiftActivity("200|2024-1-1 00:01|2090-1-1|2091-1-1");
     EXPECT_EQ(Net().GetActivityGiftData(road)->items.Count(), 19);
