@@ -39,13 +39,13 @@ void PetSys::CallOthers(bool byVideo) {
     Net().FreshPetRecruitPool(byVideo, AppHelper::PetStone, RefreshCost());
     if (!CtrlUI || !OffersTopPet()) return;
     // The second tap of a hasty finger would send the pet away unseen that many batches have earned.
-    const auto letCall = [this](bool on) {
-        if (!CtrlUI) return;
-        for (const Ref<Node>& way : {CtrlUI->RecruitPanel->AdRecuitBtn, CtrlUI->RecruitPanel->MatRecuitBtn})
-            way->Get<Button>()->SetUsable(on);
-    };
-    letCall(false);
-    After(secondsToSeeTopPet, [letCall] { letCall(true); });
+    for (const Ref<Node>& way : {CtrlUI->RecruitPanel->AdRecuitBtn, CtrlUI->RecruitPanel->MatRecuitBtn}) {
+        const Ref<Button> button = way->Get<Button>();
+        button->SetUsable(false);
+        After(secondsToSeeTopPet, [button] {
+            if (button) button->SetUsable(true);
+        });
+    }
 }
 
 void PetSys::BindRecruit() {
