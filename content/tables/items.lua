@@ -246,7 +246,7 @@ Goods(410024, { "旅人手记", "旅人手記", "Traveller's notes" },
   "notes", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, only = 1, shop_ad = true, shop_diamond = 3 })
 Goods(410025, { "抄本残页", "抄本殘頁", "Loose leaf" },
   { "风从修院吹下来的，上面抄着一招。", "風從修院吹下來的，上面抄著一招。", "The wind brought it down from the priory. A skill is copied on it." },
-  "notes", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, package_id = 228, only = 1 })
+  "looseleaf", 2, { type = ITEM_PACKAGE, sub_type = ITEM_THING, package_id = 228, only = 1 })
 Goods(460001, { "魂瓶", "魂瓶", "Soul jar" },
   { "打开后得到图鉴用的怪物图卡。", "打開後得到圖鑑用的怪物圖卡。",
     "Opens into monster cards for the bestiary." },
