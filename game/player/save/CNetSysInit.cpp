@@ -51,20 +51,24 @@ void BreakDownGrades(CNetSys& net) {
 }
 
 // The tables may have changed which assists a skill takes. One that no longer fits stays learned.
-void EmptyRefusedSockets(const SGRolePlayerCS& record) {
-    const auto refuses = [](int main, std::uint32_t id) {
-        const auto skill = main > 0 ? GetRecordById<ResSkillStoneData>(main) : nullptr;
-        const auto assist = id != 0 ? GetRecordById<ResSkillStoneData>(id) : nullptr;
-        return skill && assist && !AppHelper::CheckMainSkillCanBeAssitedByAssetSkillWithTags(*assist, *skill);
+bool EmptyRefusedSockets(SGItemOneCS& piece, int main) {
+    const auto skill = main > 0 ? GetRecordById<ResSkillStoneData>(main) : nullptr;
+    const auto refuses = [&](std::uint32_t id) {
+        const auto assist = skill && id != 0 ? GetRecordById<ResSkillStoneData>(id) : nullptr;
+        return assist && !AppHelper::CheckMainSkillCanBeAssitedByAssetSkillWithTags(*assist, *skill);
     };
-    for (const auto& suit : record.roleplayers)
-        for (const auto& slot : suit->slot_lst) {
-            if (!slot->one || !slot->skill_lst) continue;
-            bool changed = false;
-            for (std::uint32_t& id : slot->one->use_skill)
-                if (refuses(slot->skill_lst->main, id)) id = 0, changed = true;
-            if (changed) slot->ResetSkillLst(false, 0);
-        }
+    const bool refused = std::ranges::any_of(piece.use_skill, refuses);
+    std::ranges::replace_if(piece.use_skill, refuses, 0u);
+    return refused;
+}
+
+// A piece keeps its assists in the bag, and brings them along when it is worn.
+void EmptyRefusedSockets(const CNetSys& net) {
+    for (const auto& suit : net.rolePlayerCS->roleplayers)
+        for (const auto& slot : suit->slot_lst)
+            if (slot->one && slot->skill_lst && EmptyRefusedSockets(*slot->one, slot->skill_lst->main))
+                slot->ResetSkillLst(false, 0);
+    for (const auto& piece : net.GetAllEquips()) EmptyRefusedSockets(*piece, int(piece->equip_skill));
 }
 
 // No rule counted towards this chain, and its rows are gone.
@@ -190,7 +194,7 @@ void CNetSys::InitRolePlayerCS() {
     if (!std::exchange(rolePlayerCS->new_init, true) && hasPlayed) CarryOverRole();
     PetSysOld2New();
     if (rolePlayerCS->pet->recruit_pools.empty()) InitPetCS();
-    EmptyRefusedSockets(*rolePlayerCS);
+    EmptyRefusedSockets(*this);
 }
 
 void CNetSys::InitShopData() {

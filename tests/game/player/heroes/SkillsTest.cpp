@@ -116,3 +116,18 @@ TEST_F(HeroSkillsTest, OnlySocketsThatExistTakeAndLoseSkills) {
     Net().PutOffSkill(9, 0);
     EXPECT_EQ(Net().GetCurrentRoleSlotSkillData(weaponSlot)->array, (List<int>{0, 0, haste, -1, -1, -1}));
 }
+
+// As after a change of the tables. A piece in the bag brings its sockets along when it is worn again.
+TEST_F(HeroSkillsTest, AStartEmptiesSocketsWhoseAssistDoesNotFitAndItStaysLearned) {
+    constexpr std::uint32_t forAuras = 3200045;
+    Give(forAuras, 1);
+    Net().PutOnSkill(weaponSlot, 1, forAuras);
+    Wear(WithSockets(Make(sword), 1));
+    Net().PutOnSkill(weaponSlot, -1, whirlwind);
+    Net().PutOnSkill(weaponSlot, 0, forAuras);
+    Restart();
+    EXPECT_EQ(Bag()[0]->use_skill, (List<std::uint32_t>{might, 0, haste}));
+    EXPECT_EQ(Net().GetCurrentSlotEquip(weaponSlot)->use_skill, List<std::uint32_t>{0});
+    EXPECT_EQ(Net().GetCurrentRoleSlotSkillData(weaponSlot)->array[0], 0);
+    EXPECT_TRUE(Net().GetRoleUnLockedSkillDataReal(forAuras));
+}
