@@ -136,8 +136,9 @@ affix(4001, "E_AffixBase", { RING }, upTo(ALWAYS, Adds("darkDam", 4, 1)), { need
 affix(4002, "E_AffixBase", { HEAD, BODY, HAND, LEG, SHOES, NECKLACE }, upTo(ALWAYS, Adds("hp", 20, 9)),
   { need_quality = ORANGE, score = 0.15 })
 
--- Orange pieces draw base affixes at random too, so this one needs more.
-affix(4003, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("darkDam", 10, 2.6)), { need_quality = RED, score = 2 })
+-- It is worth the physical damage whose place it takes, which a hero's talents and gear raise more. Orange pieces draw
+-- base affixes at random too, so this one needs a higher quality.
+affix(4003, "E_AffixBase", { WEAPON }, upTo(ALWAYS, Adds("darkDam", 10, 3.6)), { need_quality = RED, score = 1.2 })
 
 -- Fixed affixes of legendary pieces.
 affix(5001, "E_AffixFixed", { WEAPON }, Multiplies("dam", 12), { need_quality = ORANGE, score = 10 })
