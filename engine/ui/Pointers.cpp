@@ -8,6 +8,7 @@
 
 namespace {
 constexpr float dragStart = 10;           // page units that a press may wander and still be a click
+constexpr float secondTapWander = 20;     // the same for a second tap on what is gone: nearly two millimetres
 constexpr float samePlace = 60;           // page units between two taps of one finger on one spot
 constexpr double doubleTapSeconds = 0.3;  // from the first click to the second press
 
@@ -21,11 +22,13 @@ struct Press {
     Ref<Node> clicked;  // who would get the click
     Ref<Node> dragged;
     bool dragging = false;
+    bool isSecondTap = false;  // on what is gone: it may still become a drag, and nothing else
 };
 
 struct LastClick {
     Ref<Node> node;
     Vec2 position{0};
+    InputEvent::Button button = InputEvent::Button::Left;
     double time = -1;  // on the unscaled clock
 };
 
@@ -125,25 +128,27 @@ void Abandon(const Press& press) {
 
 // The second tap of a double tap is meant for what took the first. When that is gone, as a window that the first one
 // closed, what it covered is not pressed instead.
-bool IsSecondTapOnWhatIsGone(Vec2 screen) {
+bool IsSecondTapOnWhatIsGone(const InputEvent& press) {
     const LastClick& last = state.lastClick;
-    if (last.time < 0 || Clock::Unscaled() - last.time >= doubleTapSeconds) return false;
-    if (glm::distance(screen, last.position) > samePlace * Canvas::GetScale()) return false;
+    if (last.time < 0 || Clock::Unscaled() - last.time >= doubleTapSeconds || press.button != last.button) return false;
+    if (glm::distance(press.position, last.position) > samePlace * Canvas::GetScale()) return false;
     return !last.node || std::ranges::none_of(PageDrawing::FindHits(last.position),
                                               [&](Node* hit) { return hit == last.node || hit->IsBelow(*last.node); });
 }
 
 void Begin(const InputEvent& event) {
     if (Press* lost = FindPress(event)) Abandon(TakeOut(*lost));  // the system kept its release to itself
-    if (IsSecondTapOnWhatIsGone(event.position)) return;
     Node* under = TopAt(event.position);
     Press press{event.finger, event.button, event.position, event.position};
     press.under = under;
+    if (event.button == InputEvent::Button::Left)
+        press.dragged = Pointers::FindTaker(under, PointerEvent::Drag);  // until it is known which way
+    press.isSecondTap = IsSecondTapOnWhatIsGone(event);
+    if (press.isSecondTap) return state.presses.push_back(press);
     press.clicked = Pointers::FindTaker(under, PointerEvent::Click);
     if (event.button == InputEvent::Button::Left) {
         Hover(under, event.position, event.finger);
         Pointers::Select(Pointers::FindTaker(under, PointerEvent::Select));
-        press.dragged = Pointers::FindTaker(under, PointerEvent::Drag);  // until it is known which way
     }
     press.down = Pointers::FindTaker(under, PointerEvent::Down);
     state.presses.push_back(press);
@@ -160,12 +165,15 @@ void Move(const InputEvent& event) {
     found->last = event.position;
     Node* under = hit.Get();
     const float way = glm::distance(event.position, press.start) / Canvas::GetScale();
-    if (!press.dragged || (!press.dragging && way < dragStart)) return;
+    if (!press.dragged || (!press.dragging && way < (press.isSecondTap ? secondTapWander : dragStart))) return;
     if (!press.dragging) {
         found->dragging = press.dragging = true;
         found->dragged = press.dragged = FindDragged(press.dragged.Get(), event.position - press.start);
         found->clicked = nullptr;
-        if (press.down != press.dragged) {
+        if (press.isSecondTap) {  // whoever is dragged hears only now that the finger came down
+            found->down = press.down = press.dragged;
+            Deliver(press.down.Get(), MakeEvent(PointerEvent::Down, press, press.start, under));
+        } else if (press.down != press.dragged) {
             found->down = nullptr;
             Deliver(press.down.Get(), MakeEvent(PointerEvent::Up, press, event.position, under));
         }
@@ -187,7 +195,7 @@ void End(const InputEvent& event) {
     if (event.isTouch) Hover(nullptr, event.position, event.finger);
     // A button is smaller while it is pressed: one pressed at its edge lies under the finger again only now.
     if (IsClicked(press, under.Get()) || IsClicked(press, TopAt(event.position))) {
-        state.lastClick = {press.clicked, event.position, Clock::Unscaled()};
+        state.lastClick = {press.clicked, event.position, press.button, Clock::Unscaled()};
         Deliver(press.clicked.Get(), MakeEvent(PointerEvent::Click, press, event.position, under.Get()));
     }
     if (!press.dragging) return;

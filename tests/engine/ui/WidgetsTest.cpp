@@ -77,6 +77,34 @@ TEST_F(WidgetsTest, ADoubleTapNeverPressesWhatItsFirstTapUncovered) {
     EXPECT_EQ(clicks, "below ");
 }
 
+TEST_F(WidgetsTest, WhatAWindowUncoveredCanBeDraggedAtOnceButASecondTapThatWandersDoesNothing) {
+    Open(R"(<Node fill="0">
+        <ScrollView name="List" size="300 600" content="Rows"><Node name="Rows" anchor="top wide" size="0 3000">
+            <Button name="Row" fill="0"/>
+        </Node></ScrollView>
+        <Slider name="Count" size="300 60" at="0 -400"/>
+        <Button name="Window" size="300 1000"/>
+    </Node>)");
+    int presses = 0;
+    Get<Button>("List/Rows/Row").onClick.Add([&] { ++presses; });
+    Get<Button>("Window").onClick.Add([&] { At("Window").Show(false); });
+    const auto dragsRightAfter = [&](const char* path, Vec2 way) {
+        At("Window").Show(true);
+        const Vec2 point = MiddleOf(path);
+        Window::Push({.kind = InputEvent::Kind::Press, .position = point});
+        Release(point);
+        Drag(path, way);
+    };
+    const auto scrolled = [&] { return At("List/Rows").GetRect()->GetAnchoredPosition().y; };
+    dragsRightAfter("List", {0, 15});
+    dragsRightAfter("Count", {15, 0});
+    EXPECT_EQ(scrolled(), 0);
+    EXPECT_EQ(Get<Slider>("Count").GetValue(), 0);
+    dragsRightAfter("List", {0, 200});
+    EXPECT_GT(scrolled(), 100);
+    EXPECT_EQ(presses, 0);
+}
+
 TEST_F(WidgetsTest, AButtonPressedWhileItSwingsInKeepsItsFullSize) {
     Open(R"(<Node fill="0"><Button name="A" size="200 100"/></Node>)");
     At("A").SetLocalScale(0.2f);

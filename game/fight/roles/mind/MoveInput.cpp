@@ -1,5 +1,7 @@
 #include "game/fight/roles/mind/MoveInput.h"
 
+#include "engine/world/Nav.h"
+#include "game/core/rules/CNav.h"
 #include "game/fight/Directions.h"
 #include "game/fight/display/CameraMotion.h"
 #include "game/fight/roles/Hero.h"
@@ -10,6 +12,10 @@
 
 namespace {
 constexpr float stepAhead = 2;
+constexpr float leastWay = 0.3f;      // he stands before an edge that he would only shuffle along
+constexpr float sameDirection = 0.9f;  // cosine of the angle that a held stick may waver by
+
+Vec3 walkedFor{0};  // the stick's direction when it last sent him somewhere; zero after it was let go
 
 void Dash(Hero& hero) {
     const Ref<SkillInstance> dash = hero.m_roleSkill->GetSkillBySlot(int(ItemSlot::E_Shoes));
@@ -18,11 +24,24 @@ void Dash(Hero& hero) {
     hero.m_roleSkill->CastSkill(dash);
 }
 
+// Off the mesh the nearest place to walk to may lie now on his left and now on his right. So he turns back only at the
+// end of his way, which is nearer to where the stick points than its beginning.
+bool WouldTurnBack(const Hero& hero, Vec3 ahead) {
+    static NavPath way;  // keeps its memory
+    const Vec3 from = hero.m_position, goal = CNav::SampleNavPosition(ahead, RoleMove::meshReach);
+    if (GroundDistance(from, goal) <= leastWay || Nav::FindPath(from, goal, way) == NavPath::Result::None) return true;
+    return way.corners.size() < 2 || glm::dot(way.corners[1] - way.corners[0], hero.m_forward) < 0;
+}
+
 void Walk(Hero& hero) {
     RoleAttack& attack = *hero.m_mainAttack;
     if (attack.working && attack.CanInterruptByMove()) attack.Interrupt();
     if (attack.working && !attack.CanMove()) return;
-    hero.OnSetDestination(hero.m_position + MoveInput::InputMoveDir * stepAhead, 0);
+    const Vec3 way = MoveInput::InputMoveDir, ahead = hero.m_position + way * stepAhead;
+    const bool isHeld = hero.m_roleMove->IsCanMove() && glm::dot(way, walkedFor) > sameDirection;
+    if (isHeld && WouldTurnBack(hero, ahead)) return;
+    walkedFor = way;
+    hero.OnSetDestination(ahead, leastWay);
 }
 }  // namespace
 
@@ -32,6 +51,7 @@ void MoveInput::Steer(Vec2 axes, bool flicked) {
     way.y = 0;
     InputMoveDir = UnitOf(way);
     Isjoymove = way != Vec3(0);
+    if (!Isjoymove) walkedFor = Vec3(0);
     const Ref<Hero> hero = RoleManager::Instance()->mainRole;
     if (hero && flicked) Dash(*hero);
     if (hero && !hero->mIsDead && Isjoymove) Walk(*hero);

@@ -77,6 +77,7 @@ void RoleMovePath::OnMove() {
     if (Nav::FindPath(start, destination, path) == NavPath::Result::None || path.GetLength() < shortestWay)
         return path.corners.clear();
     Nav::FollowGround(path);
+    m_role->LookAtDir(path.corners[1] - path.corners[0]);  // which may lead round something
 }
 
 void RoleMovePath::StopMove() {

@@ -1,6 +1,7 @@
 #include "game/features/battle/Joystick.h"
 
 #include "game/core/widgets/DragControllers.h"
+#include "engine/ui/Button.h"
 #include "tests/engine/Harness.h"
 
 namespace {
@@ -8,7 +9,8 @@ class JoystickTest : public PageTest {
 protected:
     JoystickTest() {
         Open(R"(<Node name="Page" fill="0"><Node name="Area" fill="0"><Joystick stick="Stick" knob="Stick/Knob"/>
-                  <Node name="Stick" size="100 100"><Node name="Knob" size="10 10"/></Node></Node></Node>)");
+                  <Node name="Stick" size="100 100"><Node name="Knob" size="10 10"/></Node></Node>
+                  <Button name="Window" fill="0" hidden="1"/></Node>)");
     }
     Joystick& Stick() { return Get<Joystick>("Area"); }
     void Touch(InputEvent::Kind kind, int finger, Vec2 way) {
@@ -53,6 +55,19 @@ TEST_F(JoystickTest, NeitherHeroNorCameraGoOnWhenThePlayerLooksElsewhere) {
     mouse(InputEvent::Kind::Move, 100);
     EXPECT_EQ(std::pair(Stick().GetAxes(), turns), std::pair(Vec2(0), 1));
     EXPECT_FALSE(Stick().TakeFlick());
+}
+
+TEST_F(JoystickTest, AFingerThatClosedAWindowSteersAsSoonAsItComesDownAgain) {
+    At("Window").Show(true);
+    Get<Button>("Window").onClick.Add([&] { At("Window").Show(false); });
+    Touch(InputEvent::Kind::Press, 0, {0, 0});
+    Touch(InputEvent::Kind::Release, 0, {0, 0});
+    Touch(InputEvent::Kind::Press, 0, {0, 0});
+    EXPECT_EQ(Stick().GetAxes(), Vec2(0));
+    Touch(InputEvent::Kind::Move, 0, {-200, 0});
+    EXPECT_EQ(Stick().GetAxes(), Vec2(-1, 0));
+    Touch(InputEvent::Kind::Release, 0, {-200, 0});
+    EXPECT_EQ(Stick().GetAxes(), Vec2(0));
 }
 
 TEST_F(JoystickTest, ASecondFingerNeitherTakesNorDropsIt) {

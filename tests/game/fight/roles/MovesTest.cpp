@@ -3,6 +3,7 @@
 
 #include "engine/device/Preferences.h"
 #include "engine/world/Collider.h"
+#include "engine/world/Nav.h"
 #include "game/core/framework/CUility.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/CNav.h"
@@ -20,6 +21,28 @@ protected:
         return CUility::GetVectorLengthXZ(a->m_position, b->m_position);
     }
     static bool Is(Ref<RoleBase> role, EState state) { return role->m_roleStateMgr->IsInState(state); }
+    void GoToLand(const char* scene) {
+        Scenes::Load(scene);
+        RunFrame();
+        StartOn(AppHelper::firstMap);
+        Pacify();
+    }
+    // From there, with the stick held that way as a thumb holds it. Answers how far that way he came; `turns` counts the
+    // pictures in which he has turned by more than 60 degrees.
+    float Steer(Vec3 from, float angle, double seconds, int* turns = nullptr) {
+        const Vec3 ahead{std::sin(angle), 0, std::cos(angle)};
+        MoveInput::Steer({0, 0}, false);
+        hero->StopMotion();
+        hero->SetPosition(from);
+        Vec3 seen = ahead;
+        for (int i = 0; i < int(seconds / frame); ++i) {
+            RunFrame();
+            const float thumb = angle + 0.01f * float(i % 3);
+            MoveInput::Steer({std::sin(thumb), std::cos(thumb)}, false);
+            if (turns) *turns += glm::dot(std::exchange(seen, hero->m_forward), hero->m_forward) < 0.5f;
+        }
+        return glm::dot(hero->m_position - from, ahead);
+    }
     Ref<SkillInstance> BaseSkill() const { return hero->m_roleSkill->GetSkillById(AppHelper::baseSkill); }
 };
 
@@ -123,6 +146,34 @@ TEST_F(RoleMoves, WhileThePlayerSteersTheHeroNeitherStrikesNorChases) {
     dummy->SetPosition(Ground({0, 6}));
     RunSeconds(1);
     EXPECT_EQ(hero->m_position, place);
+}
+
+// The nearest place that he can walk to changes sides at an edge.
+TEST_F(RoleMoves, AnEdgeNeverMakesASteeredHeroTurnToAndFro) {
+    constexpr double seconds = 1.5;
+    for (const char* land : {"meadow", "tarn", "moor", "frostcrown"}) {
+        GoToLand(land);
+        for (int place = 0; place < 60; ++place) {
+            const float angle = float(place) * 2.4f, far = 6 + float(place) * 0.6f;
+            const Vec3 edge = CNav::GetClosestEdge({far * std::sin(angle), 0, far * std::cos(angle)});
+            for (int way = 0; way < 12; ++way) {
+                int turns = 0;
+                Steer(edge, float(way) * 0.5236f, seconds, &turns);
+                EXPECT_LE(turns, 4) << land << " at " << edge.x << ' ' << edge.z << ", way " << way;
+            }
+        }
+    }
+}
+
+TEST_F(RoleMoves, TheStickLeadsRoundWhatStandsInTheWay) {
+    constexpr float seconds = 4, quarter = std::numbers::pi_v<float> / 2;
+    const std::pair<Vec3, float> before[] = {{{-6, 0, 2}, 0}, {{6, 0, -6}, quarter}, {{-30, 0, 6}, 2 * quarter}, {{2, 0, 14}, 3 * quarter}};
+    GoToLand("meadow");
+    for (const auto& [place, angle] : before) {
+        const Vec3 from = CNav::SampleNavPosition(place, RoleMove::meshReach), ahead{std::sin(angle), 0, std::cos(angle)};
+        ASSERT_LT(GroundDistance(from, Nav::FindLineEnd(from, from + ahead * 4.f)), 3) << "nothing stands there";
+        EXPECT_GT(Steer(from, angle, seconds), 0.85f * seconds * hero->moveSpeed());
+    }
 }
 
 TEST_F(RoleMoves, APressedSkillStaysLockedUntilItsTargetIsInRange) {
