@@ -22,16 +22,16 @@ struct AlBuffer {
 
 class OpenAlVoice : public Voice {
 public:
-    OpenAlVoice(std::shared_ptr<Sound> played, bool loop) : sound(std::move(played)), loop(loop) {
+    OpenAlVoice(std::shared_ptr<Sound> played, bool loop, double from) : sound(std::move(played)), loop(loop) {
         alGetError();
         alGenSources(1, &source);
         if (alGetError() != AL_NO_ERROR) source = 0;
         if (!source) return;
         alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
         if (sound->GetLength() >= streamedFrom)
-            StartStream();
+            StartStream(from);
         else
-            UseWhole();
+            UseWhole(from);
     }
     ~OpenAlVoice() override {
         if (!source) return;
@@ -78,7 +78,7 @@ private:
         alGetSourcei(source, AL_SOURCE_STATE, &state);
         return state;
     }
-    void UseWhole() {
+    void UseWhole(double from) {
         if (!sound->buffer) {
             auto made = std::make_shared<AlBuffer>();
             made->Fill(SoundReader(sound).Read(streamedFrom), *sound);
@@ -86,9 +86,11 @@ private:
         }
         alSourcei(source, AL_BUFFER, ALint(static_cast<AlBuffer*>(sound->buffer.get())->id));
         alSourcei(source, AL_LOOPING, loop);
+        alSourcef(source, AL_SEC_OFFSET, float(from));
     }
-    void StartStream() {
+    void StartStream(double from) {
         reader = std::make_unique<SoundReader>(sound);
+        reader->Restart(from);
         for (int i = 0; i < pieces; ++i) QueueNext(*stream.emplace_back(std::make_unique<AlBuffer>()));
     }
     void QueueNext(AlBuffer& buffer) {
@@ -110,7 +112,7 @@ private:
     std::vector<std::unique_ptr<AlBuffer>> stream;
 };
 
-std::unique_ptr<Voice> MakeOpenAlVoice(std::shared_ptr<Sound> sound, bool loop) {
-    auto voice = std::make_unique<OpenAlVoice>(std::move(sound), loop);
+std::unique_ptr<Voice> MakeOpenAlVoice(std::shared_ptr<Sound> sound, bool loop, double from) {
+    auto voice = std::make_unique<OpenAlVoice>(std::move(sound), loop, from);
     return voice->IsUsable() ? std::move(voice) : nullptr;
 }

@@ -4,7 +4,7 @@
 namespace {
 class SilentVoice : public Voice {
 public:
-    SilentVoice(double length, bool loop) : length(length), loop(loop) {}
+    SilentVoice(double length, bool loop, double from) : length(length), played(from), loop(loop) {}
     void SetPlaying(bool on) override {
         Advance();
         playing = on;
@@ -27,12 +27,12 @@ private:
         if (played >= length && !loop) playing = false;
         seen = now;
     }
-    double length, played = 0, seen = Clock::Unscaled();
+    double length, played, seen = Clock::Unscaled();
     float pitch = 1;
     bool loop, playing = false;
 };
 }  // namespace
 
-std::unique_ptr<Voice> MakeSilentVoice(std::shared_ptr<Sound> sound, bool loop) {
-    return std::make_unique<SilentVoice>(sound->GetLength(), loop);
+std::unique_ptr<Voice> MakeSilentVoice(std::shared_ptr<Sound> sound, bool loop, double from) {
+    return std::make_unique<SilentVoice>(sound->GetLength(), loop, from);
 }

@@ -66,8 +66,8 @@ std::vector<std::int16_t> SoundReader::Read(double seconds) {
     return samples;
 }
 
-void SoundReader::Restart() {
-    if (file->decoder) sf_seek(file->decoder, 0, SEEK_SET);
+void SoundReader::Restart(double from) {
+    if (file->decoder) sf_seek(file->decoder, sf_count_t(from * sound->rate), SEEK_SET);
 }
 
 [[maybe_unused]] static const bool known = [] {

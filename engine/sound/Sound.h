@@ -32,7 +32,7 @@ public:
     ~SoundReader();
     // The next samples, channels in turn; fewer than asked for at the end.
     std::vector<std::int16_t> Read(double seconds);
-    void Restart();
+    void Restart(double from = 0);  // seconds from the beginning
 
 private:
     friend class Sound;

@@ -87,9 +87,10 @@ void SoundDevice::SetEar(Vec3 position, Vec3 forward, Vec3 up, float reach) {
 
 void SoundDevice::SetWitness(std::function<void(const Sound&, float)> witness) { Own().witness = std::move(witness); }
 
-std::unique_ptr<Voice> SoundDevice::MakeVoice(std::shared_ptr<Sound> sound, bool loop, float volume) {
+std::unique_ptr<Voice> SoundDevice::MakeVoice(std::shared_ptr<Sound> sound, bool loop, float volume, double from) {
     if (Own().witness) Own().witness(*sound, volume);
-    return Own().context ? MakeOpenAlVoice(std::move(sound), loop) : MakeSilentVoice(std::move(sound), loop);
+    return Own().context ? MakeOpenAlVoice(std::move(sound), loop, from)
+                         : MakeSilentVoice(std::move(sound), loop, from);
 }
 
 void SoundDevice::Follow(SoundSource& source) {

@@ -31,7 +31,7 @@ public:
 private:
     friend class SoundSource;
     static const bool hooked;
-    static std::unique_ptr<Voice> MakeVoice(std::shared_ptr<Sound> sound, bool loop, float volume);
+    static std::unique_ptr<Voice> MakeVoice(std::shared_ptr<Sound> sound, bool loop, float volume, double from);
     static void Follow(SoundSource& source);  // has it updated every frame while it has something to do
     static void Update();
     static void RenderRecord();

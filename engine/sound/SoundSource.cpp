@@ -54,8 +54,8 @@ void SoundSource::SetPitch(float value) {
     if (voice) voice->SetPitch(pitch);
 }
 
-std::unique_ptr<Voice> SoundSource::Start(std::shared_ptr<Sound> sound, bool loops, float loudness) {
-    auto started = sound && IsActive() ? SoundDevice::MakeVoice(std::move(sound), loops, loudness) : nullptr;
+std::unique_ptr<Voice> SoundSource::Start(std::shared_ptr<Sound> sound, bool loops, float loudness, double from) {
+    auto started = sound && IsActive() ? SoundDevice::MakeVoice(std::move(sound), loops, loudness, from) : nullptr;
     if (!started) return {};
     started->SetVolume(loudness);
     started->SetPitch(pitch);
@@ -65,10 +65,13 @@ std::unique_ptr<Voice> SoundSource::Start(std::shared_ptr<Sound> sound, bool loo
     return started;
 }
 
-void SoundSource::PlayInTurn() { voice = Start(clip, loop, volume); }
-SoundHandle SoundSource::Play() {
+void SoundSource::PlayInTurn(double from) {
+    played = from;
+    voice = Start(clip, loop, volume, from);
+}
+SoundHandle SoundSource::Play(double from) {
     Stop();
-    PlayInTurn();
+    PlayInTurn(from);
     return GetHandle();
 }
 void SoundSource::PlayOnce(std::shared_ptr<Sound> sound, float volumeScale) {
@@ -86,6 +89,7 @@ void SoundSource::Stop() {
     voice.reset();
 }
 bool SoundSource::IsPlaying() const { return voice && voice->IsPlaying(); }
+double SoundSource::GetTime() const { return voice ? played : 0; }
 
 SoundHandle SoundSource::GetHandle() {
     SoundHandle handle;
@@ -117,6 +121,7 @@ bool SoundSource::Update(double passed) {
         fadeLeft = std::max(left, 0.0);
     }
     if (voice && !paused && !voice->IsPlaying()) voice.reset();
+    if (voice && !paused && (played += passed * pitch) >= clip->GetLength()) played -= clip->GetLength();
     std::erase_if(beside, [](const auto& other) { return !other->IsPlaying(); });
     if (voice) UpdateVoice(*voice);
     for (const auto& other : beside) UpdateVoice(*other);

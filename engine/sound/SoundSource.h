@@ -45,9 +45,10 @@ public:
     // Heard from where its node is; else the same everywhere.
     void SetPlaced(bool on) { placed = on; }
 
-    SoundHandle Play();  // from the beginning
+    SoundHandle Play(double from = 0);  // so many seconds behind the beginning
+    double GetTime() const;             // where in its clip it plays, in seconds; 0 once it has ended
     void SetPaused(bool on);
-    void PlayInTurn();  // the same, but a handle that was taken before stays valid: for a delayed start
+    void PlayInTurn(double from = 0);  // the same, but a handle that was taken before stays valid: for a delayed start
     void Stop();
     bool IsPlaying() const;  // not while paused
     SoundHandle GetHandle();
@@ -62,7 +63,7 @@ public:
 private:
     friend class SoundDevice;
     friend class SoundHandle;
-    std::unique_ptr<Voice> Start(std::shared_ptr<Sound> sound, bool loops, float loudness);
+    std::unique_ptr<Voice> Start(std::shared_ptr<Sound> sound, bool loops, float loudness, double from = 0);
     bool Update(double passed);  // every frame; false when nothing is left to do
     void UpdateVoice(Voice& playing);
     std::string GetClipPath() const { return clipPath; }
@@ -74,6 +75,7 @@ private:
     float volume = 1, pitch = 1;
     float fadeTo = 1;
     double fadeLeft = 0;
+    double played = 0;  // seconds of the clip, with those before its start
     std::uint32_t turn = 0;
     std::unique_ptr<Voice> voice;
     std::vector<std::unique_ptr<Voice>> beside;

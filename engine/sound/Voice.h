@@ -1,5 +1,5 @@
 #pragma once
-// One sound while it plays. Made paused at its beginning; ends with its object.
+// One sound while it plays. Made paused, so many seconds behind its beginning; ends with its object.
 #include <memory>
 
 #include "engine/base/Math.h"
@@ -17,5 +17,5 @@ public:
 };
 
 // Null when the device has no voice left.
-std::unique_ptr<Voice> MakeOpenAlVoice(std::shared_ptr<Sound> sound, bool loop);
-std::unique_ptr<Voice> MakeSilentVoice(std::shared_ptr<Sound> sound, bool loop);
+std::unique_ptr<Voice> MakeOpenAlVoice(std::shared_ptr<Sound> sound, bool loop, double from);
+std::unique_ptr<Voice> MakeSilentVoice(std::shared_ptr<Sound> sound, bool loop, double from);

@@ -61,6 +61,13 @@ SoundHandle AudioMgr::PlaySound(std::uint32_t id, bool loop, double delay) {
     return self->PlayAudio(ResMgr::LoadAsset<Sound>(id), loop, delay, false, true);
 }
 
+void AudioMgr::PlaySoundOnce(std::uint32_t id) {
+    Ref<AudioMgr> self = Instance();
+    if (!self) return;
+    Began& last = self->onces[id];
+    if (!last.sound || last.at != Clock::Unscaled()) last = {PlaySound(id), Clock::Unscaled()};
+}
+
 SoundHandle AudioMgr::PlayLoopAudio(std::uint32_t id) {
     Ref<AudioMgr> self = Instance();
     if (!self || !self->mIsAudioOn) return {};
@@ -163,19 +170,25 @@ void AudioMgr::PlayBgAudio(std::uint32_t id, bool loop) {
     Ref<AudioMgr> self = Instance();
     if (!self || id == 0) return;
     StopBgAudio();
+    self->bgAudio = id;
     SoundSource& music = *self->bgAudioSource;
     music.SetClip(ResMgr::LoadAsset<Sound>(id));
     music.SetLooping(loop);
     music.SetVolume(GetVolumes().music);
-    music.Play();
+    music.Play(self->bgStoppedAt[id]);
 }
 
 void AudioMgr::StopBgAudio() {
     Ref<AudioMgr> self = Instance();
     if (!self) return;
     std::shared_ptr<Sound> clip = self->bgAudioSource->GetClip();
+    if (clip) self->bgStoppedAt[self->bgAudio] = self->bgAudioSource->GetTime();
     self->bgAudioSource->SetClip(nullptr);
     ResMgr::Unload(clip);
+}
+
+void AudioMgr::RewindBgAudio(std::uint32_t id) {
+    if (Ref<AudioMgr> self = Instance()) self->bgStoppedAt.erase(id);
 }
 
 void AudioMgr::TurnOnBgAudio(bool on) {

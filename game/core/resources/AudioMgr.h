@@ -3,6 +3,7 @@
 // time is taken for the new sound. The root's node carries one; without it the calls below do nothing.
 #include <array>
 #include <functional>
+#include <map>
 #include <optional>
 
 #include "engine/sound/SoundSource.h"
@@ -18,6 +19,8 @@ public:
 
     // Sounds are resource ids; 0 and unknown ones play nothing. The handle reads as ended once the source was taken.
     static SoundHandle PlaySound(std::uint32_t id, bool loop = false, double delay = 0);
+    // For what happens many times in one frame, as payments do: all together are heard as one, not many times as loud.
+    static void PlaySoundOnce(std::uint32_t id);
     static SoundHandle PlayLoopAudio(std::uint32_t id);  // at the music's volume, until it is stopped
     static SoundHandle PlaySoundAtPos(std::uint32_t id, Vec3 position);
     // A sound that belongs to somebody else; plays also while effects are off.
@@ -25,7 +28,9 @@ public:
     static void PauseLoopAudio(const SoundHandle& sound, bool pause);
     static void StopLoopAudio(const SoundHandle& sound);
 
-    static void PlayBgAudio(std::uint32_t id, bool loop = true);  // in place of the music before it
+    // Music, in place of the piece before it. Each piece goes on where it was last stopped.
+    static void PlayBgAudio(std::uint32_t id, bool loop = true);
+    static void RewindBgAudio(std::uint32_t id);  // a piece that is not playing begins anew the next time
     static void StopBgAudio();
     static void TurnOnBgAudio(bool on);  // fades within a second
     static void TurnOnAudio(bool on);
@@ -47,6 +52,10 @@ private:
         std::uint64_t turn = 0;   // the smallest is the oldest; 0 for a free one
         bool IsBusy() const { return turn != 0; }
     };
+    struct Began {
+        SoundHandle sound;
+        double at = 0;  // on the unscaled clock
+    };
     static Volumes GetVolumes();
     SoundHandle PlayAudio(std::shared_ptr<Sound> clip, bool loop, double delay, bool music, bool needReturn,
                           std::optional<Vec3> position = {});
@@ -56,7 +65,10 @@ private:
 
     std::array<LoopAudio, maxCount> sources;
     std::uint64_t lastTurn = 0;
+    std::map<std::uint32_t, Began> onces;  // the last of each sound of PlaySoundOnce
     Ref<SoundSource> bgAudioSource;
+    std::uint32_t bgAudio = 0;                   // the piece that it plays
+    std::map<std::uint32_t, double> bgStoppedAt;  // seconds from the beginning of each piece
     bool mIsAudioOn = true;
 };
 

@@ -79,7 +79,6 @@ void MainCitySys::SysEnter() {
     Town().OpenOrClosePanel(true);
     HideMap();
     PlayMusic();
-    AudioMgr::TurnOnAudio(false);  // the fight is not to be heard
     interTime = 0;
     Page::SysEnter();
 }

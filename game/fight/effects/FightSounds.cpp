@@ -2,11 +2,14 @@
 
 #include <map>
 
+#include "game/core/framework/CGameRoot.h"
 #include "game/core/resources/AudioMgr.h"
 
 namespace {
 constexpr double leastGap = 0.09;                               // seconds between two equal sounds
 constexpr double longestShort = 0.6;                            // seconds
+constexpr double oneBlow = 0.05;                                // seconds within which its sounds begin
+constexpr float besideCritical = 0.25f;                         // how loud the others of a critical blow are
 constexpr std::array pitches{1.f, 0.94f, 1.05f, 0.97f, 1.08f};  // in turn: the same blow falls up to 100 times a minute
 
 struct Played {
@@ -14,7 +17,17 @@ struct Played {
     std::size_t times = 0;
 };
 std::map<std::uint32_t, Played> played;
-std::array<SoundHandle, 3> shortOnes;  // the oldest first
+struct Short {
+    SoundHandle sound;
+    std::uint32_t id = 0;
+    double begun = 0;
+};
+std::array<Short, 3> shortOnes;  // the oldest first
+
+bool IsHidden() {
+    const SystemEnum page = CGameRoot::GetState();
+    return page != SystemEnum::Battle && page != SystemEnum::None;
+}
 
 bool IsRepeat(std::uint32_t id) {
     const auto [before, isFirst] = played.try_emplace(id);
@@ -22,14 +35,25 @@ bool IsRepeat(std::uint32_t id) {
     before->second.last = Clock::Unscaled();
     return false;
 }
+
+// A critical blow, the stroke itself and the cry of who dies of it would leave the scale together.
+void SoftenBesideCritical() {
+    const Short& last = shortOnes.back();
+    for (const Short& other : shortOnes) {
+        if (!other.sound || other.id == last.id || last.begun - other.begun > oneBlow) continue;
+        if (last.id == FightSounds::critical) other.sound->SetVolume(besideCritical * last.sound->GetVolume());
+        if (other.id == FightSounds::critical) last.sound->SetVolume(besideCritical * other.sound->GetVolume());
+    }
+}
 }  // namespace
 
 void FightSounds::Play(std::uint32_t id, Vec3 position) {
-    if (id == 0 || IsRepeat(id)) return;
+    if (id == 0 || IsHidden() || IsRepeat(id)) return;
     const SoundHandle sound = AudioMgr::PlaySoundAtPos(id, position);
     if (!sound || sound->GetClip()->GetLength() > longestShort) return;
     sound->SetPitch(pitches[played[id].times++ % pitches.size()]);
-    AudioMgr::StopLoopAudio(shortOnes.front());
+    AudioMgr::StopLoopAudio(shortOnes.front().sound);
     std::shift_left(shortOnes.begin(), shortOnes.end(), 1);
-    shortOnes.back() = sound;
+    shortOnes.back() = {sound, id, Clock::Unscaled()};
+    SoftenBesideCritical();
 }

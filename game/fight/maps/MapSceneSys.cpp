@@ -20,6 +20,11 @@
 
 namespace {
 constexpr int mostTries = 3;  // the map that was asked for, and the two to fall back to
+
+bool IsTownOpen() {  // it keeps its own music
+    const CGameSystem* town = CGameRoot::GetSystem(SystemEnum::MainCity);
+    return town && town->IsSysEnter();
+}
 }  // namespace
 
 void MapSceneSys::FirstEnterGame() {
@@ -131,7 +136,7 @@ void MapSceneSys::FallBack() {
 }
 
 void MapSceneSys::LeaveMap() {
-    AudioMgr::StopBgAudio();
+    if (!IsTownOpen()) AudioMgr::StopBgAudio();
     Notify::Event::Fire(GameMsgID::E_LeaveMap);
 }
 
@@ -141,8 +146,7 @@ void MapSceneSys::EnterMapReady() {
 }
 
 void MapSceneSys::EnterMap() {
-    const CGameSystem* city = CGameRoot::GetSystem(SystemEnum::MainCity);
-    AudioMgr::PlayBgAudio(city && city->IsSysEnter() ? SharedId::townMusic : mapTab ? mapTab->data.bg_clip : 0);
+    if (!IsTownOpen()) PlaySceneMusic();
     if (BattleCourse::Instance()) BattleCourse::Instance()->BeginMap();
     NotifyNet::Event::Fire(Pb::CNetMsgID::E_ChangeMap);
     Notify::Event::Fire(GameMsgID::E_EnterMap);
@@ -153,8 +157,8 @@ void MapSceneSys::EnterMap() {
 // ---- On the map
 
 void MapSceneSys::PlaySceneMusic() {
-    if (mapTab) AudioMgr::PlayBgAudio(mapTab->data.bg_clip);
-    if (Net().GetSoundOnOff()) AudioMgr::TurnOnAudio(true);
+    const Ref<BattleCourse> course = BattleCourse::Instance();
+    if (mapTab) AudioMgr::PlayBgAudio(course && course->HasBossMusic() ? SharedId::bossMusic : mapTab->data.bg_clip);
 }
 
 Routine MapSceneSys::FixMapRoleBug() {

@@ -24,7 +24,7 @@ std::uint64_t* BalanceOf(SGExpCS& record, CoinType type) {
 }
 
 void BalanceChanged(CNetSys& net, CoinType type) {
-    AudioMgr::PlaySound(type == CoinType::Diamond ? diamondSound : coinSound);
+    AudioMgr::PlaySoundOnce(type == CoinType::Diamond ? diamondSound : coinSound);
     net.LocalSaveExpData();
     Announce(E_UpdateCoin);
 }

@@ -142,6 +142,36 @@ TEST_F(SoundTest, APlacedSoundIsHeardFromItsSideAndLessFromAfar) {
     SoundDevice::Close();
 }
 
+TEST_F(SoundTest, StartsWhereItIsToldAndKnowsWhereItIs) {
+    double heard = 0;  // seconds
+    const auto take = [&](std::span<const float> samples) {
+        if (std::ranges::any_of(samples, [](float sample) { return std::abs(sample) > 0.1f; })) heard += 1 / 60.0;
+    };
+    const auto run = [](double seconds) {
+        for (int i = 0; i < int(std::round(seconds * 60)); ++i) FrameLoop::Run(1 / 60.0);
+    };
+    for (const bool records : {true, false})
+        for (const std::shared_ptr<Sound>& sound : {shot, music}) {  // whole in memory, and decoded while it plays
+            if (records) ASSERT_TRUE(SoundDevice::Record(take));
+            heard = 0;
+            source->SetLooping(false);
+            source->SetClip(sound);
+            source->Play(sound->GetLength() - 0.3);
+            run(0.2);
+            EXPECT_NEAR(source->GetTime(), sound->GetLength() - 0.1, 0.02);
+            run(0.4);
+            EXPECT_FALSE(source->IsPlaying());
+            EXPECT_EQ(source->GetTime(), 0);
+            if (records) EXPECT_NEAR(heard, 0.3, 0.05);
+
+            source->SetLooping(true);
+            source->Play(sound->GetLength() - 0.1);
+            run(0.3);
+            EXPECT_NEAR(source->GetTime(), 0.2, 0.02) << "in the second round";
+            SoundDevice::Close();
+        }
+}
+
 TEST_F(SoundTest, PlaysThroughTheLibrary) {
     ASSERT_TRUE(SoundDevice::Open());
     // The device keeps real time.

@@ -29,7 +29,7 @@
 #include "twins/maps.h"
 
 namespace {
-constexpr std::uint32_t arrivalSound = 11300134, wonSound = 11300202, bossMusic = 11300204;
+constexpr std::uint32_t arrivalSound = 11300134, wonSound = 11300202;
 // Seconds of game time. The first two of an ending pass in slow motion.
 constexpr double beforeSearch = 0.5, arrivalSeconds = 2, beforeBanner = 0.2, slowBanner = 0.8, afterBanner = 1;
 constexpr double slowMotion = 0.5;
@@ -98,10 +98,11 @@ void BattleCourse::FightOn() {
     if (!std::exchange(decided, false)) return;
     hold.End();
     if (const Ref<Hero> hero = RoleManager::Instance()->mainRole; hero && hero->mIsDead) hero->HeroRevive();
-    if (IsHeard()) AudioMgr::PlayBgAudio(Maps().mapTab->data.bg_clip);
+    if (IsHeard()) Maps().PlaySceneMusic();
 }
 
 void BattleCourse::StopBattle() {
+    bossMusic = false;
     slow.End();
     for (Routine* routine : {&search, &arrival, &ending}) routine->Stop();
     if (!decided) hold.End();
@@ -183,7 +184,9 @@ void BattleCourse::OnBossAppear() {
 Routine BattleCourse::Arrive() {
     if (IsWatched()) ShowRising(*GetBoss());
     ShowBanner(Banner::BossArrives);
-    if (IsHeard()) AudioMgr::PlayBgAudio(bossMusic);
+    bossMusic = true;
+    AudioMgr::RewindBgAudio(SharedId::bossMusic);
+    if (IsHeard()) Maps().PlaySceneMusic();
     co_await Seconds(arrivalSeconds);
     ShowBanner(Banner::None);
     Rules().SetCountdown(Maps().mapTab->boss_time);

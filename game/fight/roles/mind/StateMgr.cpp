@@ -2,7 +2,6 @@
 
 #include "engine/base/Random.h"
 #include "game/core/framework/CUility.h"
-#include "game/core/resources/AudioMgr.h"
 #include "game/core/resources/ProgressSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/tables/Heroes.h"
@@ -133,7 +132,7 @@ private:
         lastStep = Clock::Game();
         const int drawn = Random::Range(0, count);
         lastSound = drawn == lastSound ? (drawn + 1) % count : drawn;
-        AudioMgr::PlaySound(std::uint32_t(row.foot_clips[std::size_t(lastSound)]));
+        FightSounds::Play(std::uint32_t(row.foot_clips[std::size_t(lastSound)]), role.m_position);
     }
 
     void TurnCamera() {

@@ -100,6 +100,28 @@ TEST_F(AudioMgrTest, FollowsThePlayersVolumes) {
     EXPECT_EQ(Refs(11), 0);
 }
 
+TEST_F(AudioMgrTest, APieceOfMusicGoesOnWhereItWasStoppedUntilItIsRewound) {
+    const SoundSource& music = *manager->GetNode().Find("Music")->Get<SoundSource>();
+    AudioMgr::PlayBgAudio(10);
+    Play(20);
+    AudioMgr::PlayBgAudio(11);
+    EXPECT_EQ(music.GetTime(), 0);
+    Play(5);
+    AudioMgr::StopBgAudio();
+    AudioMgr::StopBgAudio();
+    AudioMgr::PlayBgAudio(10);
+    EXPECT_NEAR(music.GetTime(), 20, 0.1);
+    AudioMgr::RewindBgAudio(11);
+    AudioMgr::PlayBgAudio(11);
+    EXPECT_EQ(music.GetTime(), 0);
+}
+
+TEST_F(AudioMgrTest, ManyPaymentsInOneFrameAreHeardAsOne) {
+    for (int frame = 0; frame < 2; ++frame, RunFrame())
+        for (int payment = 0; payment < 15; ++payment) AudioMgr::PlaySoundOnce(1);
+    EXPECT_EQ(started.size(), 2u);
+}
+
 TEST_F(AudioMgrTest, EffectsPlayTheirOwnSoundEachTimeTheyAreShown) {
     WriteBundle("fxs", {{"bang.xml", R"(<Node><AudioSetter clip="audios/1/sound" delay="0.2"/></Node>)"}});
     Ref<GopoolRes> bang = ResMgr::CreateGoRes("fxs", "bang");

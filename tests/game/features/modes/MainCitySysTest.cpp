@@ -1,6 +1,9 @@
+#include "engine/sound/SoundDevice.h"
+#include "game/core/names/SharedId.h"
 #include "game/features/modes/MainCityController.h"
 #include "game/fight/display/CameraMotion.h"
 #include "tests/game/features/modes/ModesTest.h"
+#include "tests/game/support/Echoes.h"
 
 namespace {
 class MainCitySysTest : public ModesTest {
@@ -54,21 +57,64 @@ TEST_F(MainCitySysTest, OnlyATapOnTheTownItselfCounts) {
     EXPECT_TRUE(WasTold(803370));
 }
 
-TEST_F(MainCitySysTest, ABossWhoArrivesUnderTheTownIsNotHeard) {
+TEST_F(MainCitySysTest, WhoLooksIntoTheTownComesBackToTheMusicOfTheBoss) {
+    const auto played = [] { return Echoes::Names{Music().GetClip()->GetName()}; };
+    const Echoes::Names boss = Echoes::Sounds({SharedId::bossMusic}), town = Echoes::Sounds({SharedId::townMusic});
     Launch(60);
     GoToMap(111001);
     Tap("Button_Fourt");
     RunSeconds(0.1);  // the music follows a frame later
-    const std::shared_ptr<Sound> townMusic = Music().GetClip();
-    ASSERT_EQ(townMusic->GetName(), "town");
     Course().SearchBoss();
     ASSERT_TRUE(RunUntil([] { return bool(Course().GetBoss()); }, 120));
+    Course().GetBoss()->m_roleHurt->stateNeg.immunehurt = 1;
     RunSeconds(1);
-    EXPECT_EQ(Music().GetClip(), townMusic);
-    EXPECT_FALSE(AudioMgr::IsAudioOn());
+    EXPECT_EQ(played(), town) << "his arrival is not heard there";
     Tap("Button_Battle");
-    EXPECT_NE(Music().GetClip(), townMusic);
-    EXPECT_TRUE(AudioMgr::IsAudioOn());
+    EXPECT_EQ(played(), boss);
+    RunSeconds(1);
+    Tap("Button_Fourt");
+    RunSeconds(1);
+    EXPECT_EQ(played(), town);
+    Tap("Button_Battle");
+    EXPECT_EQ(played(), boss);
+    EXPECT_GT(Music().GetTime(), 0.9) << "it goes on";
+    Course().BtnExitPlayMap();
+    ASSERT_TRUE(IsBack());
+    EXPECT_EQ(played(), Echoes::Sounds({Maps().mapTab->data.bg_clip}));
+}
+
+TEST_F(MainCitySysTest, TheLandsMusicGoesOnOverManyMapsAndTheTownsUnderThem) {
+    Launch(60);
+    GoToMap(111001);
+    RunSeconds(20);
+    GoToMap(111002);
+    EXPECT_GT(Music().GetTime(), 20);
+    Tap("Button_Fourt");
+    RunSeconds(5);
+    Course().BtnExitPlayMap();
+    ASSERT_TRUE(IsBack());
+    EXPECT_GT(Music().GetTime(), 5);
+}
+
+TEST_F(MainCitySysTest, BehindThePagesOfTheBarTheFightIsSilentButTheirButtonsAreNot) {
+    Launch(60);
+    GoToMap(firstRest);
+    WaitForHero();
+    Echoes::Names heard;
+    SoundDevice::SetWitness([&](const Sound& sound, float) { heard.insert(sound.GetName()); });
+    RunSeconds(5);
+    EXPECT_GE(heard.size(), 3u) << "nobody fights";
+    for (const char* tab : {"Button_Bag", "Button_Skills", "Button_Role", "Button_HomePage", "Button_Fourt"}) {
+        heard.clear();
+        Tap(tab);
+        EXPECT_EQ(heard, Echoes::Sounds({std::uint32_t(ClickSound::Button)})) << tab;
+        RunSeconds(0.5);
+        heard.clear();
+        const std::int64_t kills = Course().allKills;
+        EXPECT_TRUE(RunUntil([&] { return Course().allKills > kills + 2; }, 60));
+        EXPECT_EQ(heard, Echoes::Names()) << tab;
+    }
+    SoundDevice::SetWitness({});
 }
 
 TEST_F(MainCitySysTest, TheFightGoesOnUnderTheTownAndKeepsItsOwnLight) {
