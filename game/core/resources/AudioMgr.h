@@ -67,7 +67,7 @@ private:
     std::uint64_t lastTurn = 0;
     std::map<std::uint32_t, Began> onces;  // the last of each sound of PlaySoundOnce
     Ref<SoundSource> bgAudioSource;
-    std::uint32_t bgAudio = 0;                   // the piece that it plays
+    std::uint32_t bgAudio = 0;                    // the piece that it plays
     std::map<std::uint32_t, double> bgStoppedAt;  // seconds from the beginning of each piece
     bool mIsAudioOn = true;
 };

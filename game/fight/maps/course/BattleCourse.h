@@ -23,9 +23,9 @@ public:
 
     // What the screen shows.
     Banner GetBanner() const { return banner; }
-    Ref<Monster> GetBoss() const;  // from his arrival to the end of the fight
+    Ref<Monster> GetBoss() const;                    // from his arrival to the end of the fight
     bool HasBossMusic() const { return bossMusic; }  // the same, but not of a boss who was there from the beginning
-    int GetKillsNeeded() const;    // for the challenge button; 0 where kills are not counted
+    int GetKillsNeeded() const;                      // for the challenge button; 0 where kills are not counted
     // Towards those. They last until a fight is decided or the hero goes elsewhere, also over the end of the game.
     int GetKills() const;
     std::int64_t allKills = 0;  // since the game started

@@ -12,7 +12,7 @@
 
 namespace {
 constexpr float stepAhead = 2;
-constexpr float leastWay = 0.3f;      // he stands before an edge that he would only shuffle along
+constexpr float leastWay = 0.3f;       // he stands before an edge that he would only shuffle along
 constexpr float sameDirection = 0.9f;  // cosine of the angle that a held stick may waver by
 
 Vec3 walkedFor{0};  // the stick's direction when it last sent him somewhere; zero after it was let go

@@ -1,7 +1,7 @@
 #include "game/features/battle/Joystick.h"
 
-#include "game/core/widgets/DragControllers.h"
 #include "engine/ui/Button.h"
+#include "game/core/widgets/DragControllers.h"
 #include "tests/engine/Harness.h"
 
 namespace {

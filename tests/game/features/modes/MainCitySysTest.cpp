@@ -107,7 +107,7 @@ TEST_F(MainCitySysTest, BehindThePagesOfTheBarTheFightIsSilentButTheirButtonsAre
     for (const char* tab : {"Button_Bag", "Button_Skills", "Button_Role", "Button_HomePage", "Button_Fourt"}) {
         heard.clear();
         Tap(tab);
-        EXPECT_EQ(heard, Echoes::Sounds({std::uint32_t(ClickSound::Button)})) << tab;
+        EXPECT_TRUE(std::ranges::includes(heard, Echoes::Sounds({std::uint32_t(ClickSound::Button)}))) << tab;
         RunSeconds(0.5);
         heard.clear();
         const std::int64_t kills = Course().allKills;

@@ -27,8 +27,8 @@ protected:
         StartOn(AppHelper::firstMap);
         Pacify();
     }
-    // From there, with the stick held that way as a thumb holds it. Answers how far that way he came; `turns` counts the
-    // pictures in which he has turned by more than 60 degrees.
+    // From there, with the stick held that way as a thumb holds it. Answers how far that way he came; `turns` counts
+    // the pictures in which he has turned by more than 60 degrees.
     float Steer(Vec3 from, float angle, double seconds, int* turns = nullptr) {
         const Vec3 ahead{std::sin(angle), 0, std::cos(angle)};
         MoveInput::Steer({0, 0}, false);
@@ -167,10 +167,12 @@ TEST_F(RoleMoves, AnEdgeNeverMakesASteeredHeroTurnToAndFro) {
 
 TEST_F(RoleMoves, TheStickLeadsRoundWhatStandsInTheWay) {
     constexpr float seconds = 4, quarter = std::numbers::pi_v<float> / 2;
-    const std::pair<Vec3, float> before[] = {{{-6, 0, 2}, 0}, {{6, 0, -6}, quarter}, {{-30, 0, 6}, 2 * quarter}, {{2, 0, 14}, 3 * quarter}};
+    const std::pair<Vec3, float> before[] = {
+        {{-6, 0, 2}, 0}, {{6, 0, -6}, quarter}, {{-30, 0, 6}, 2 * quarter}, {{2, 0, 14}, 3 * quarter}};
     GoToLand("meadow");
     for (const auto& [place, angle] : before) {
-        const Vec3 from = CNav::SampleNavPosition(place, RoleMove::meshReach), ahead{std::sin(angle), 0, std::cos(angle)};
+        const Vec3 from = CNav::SampleNavPosition(place, RoleMove::meshReach),
+                   ahead{std::sin(angle), 0, std::cos(angle)};
         ASSERT_LT(GroundDistance(from, Nav::FindLineEnd(from, from + ahead * 4.f)), 3) << "nothing stands there";
         EXPECT_GT(Steer(from, angle, seconds), 0.85f * seconds * hero->moveSpeed());
     }
