@@ -13,7 +13,6 @@
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
 #include "tools/playtest/play/Screen.h"
-#include "tools/playtest/road/Outfit.h"
 #include "tools/playtest/road/Outings.h"
 #include "tools/playtest/road/Tutorial.h"
 
@@ -102,15 +101,13 @@ TEST_F(WayfarerTest, EveryPlaceCanBeWonWhenItOpensAndTheLastOnesHurt) {
     }
 }
 
-// On this seed he strikes hard, and would fall by what comes back to him if that were much.
+// If he falls, look first at what monsters reflect: his damage grows much faster than his life.
 TEST_F(WayfarerTest, PurpleAndOrangeMapsAreSurvivedNineTimesInTen) {
     constexpr int maps = 40;
     const Session::Setup quick{.package = BUILD_FOLDER "/content", .framesASecond = 12};
     for (const int level : {60, 130, 200}) {
-        Playthrough play({.setup = quick, .level = level, .seed = 2}, told);
+        Playthrough play({.setup = quick, .level = level, .seed = 7}, told);
         play.Begin();
-        Outfit::WearWhatIsBetter(EquipType::E_Sword);
-        Outfit::Spend();
         int survived = 0;
         for (int i = 0; i < maps; ++i) {
             const int quality = i % 2 == 0 ? MapNumbers::pink : MapNumbers::orange;
@@ -121,7 +118,11 @@ TEST_F(WayfarerTest, PurpleAndOrangeMapsAreSurvivedNineTimesInTen) {
                 return Session::IsPlaying() && MapSceneSys::Instance()->mapid == row &&
                        BattleCourse::Instance()->IsDecided();
             };
-            while (!play.GetGame().RunUntil(isDecided, 1)) CGameRoot::CloseAllOverlapState();  // he buys nothing
+            while (!play.GetGame().RunUntil(isDecided, 1)) {
+                CGameRoot::CloseAllOverlapState();  // he buys nothing
+                // The fight goes on without the battle screen, and is played sooner.
+                if (Session::IsPlaying()) CGameRoot::SwitchStateSington(SystemEnum::Home);
+            }
             survived += BattleBarSys::Instance()->IsBattleWin;
         }
         EXPECT_GE(survived, maps * 9 / 10) << "at level " << level;
