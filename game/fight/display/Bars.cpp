@@ -53,6 +53,7 @@ public:
     float rise = 0, shownRise = 0;  // above the plates that were there first
     Vec2 onPage{0};
     double since = 0;  // when it began to follow
+    Ref<Rect> plate;   // stays whole under the edge of the layer, which ends below the hero's own bars
 
     ScreenBox GetBox() const { return {onPage + words.middle + Vec2(0, rise), words.half}; }
     ScreenBox GetShownBox() const { return {onPage + words.middle + Vec2(0, shownRise), words.half}; }
@@ -68,13 +69,23 @@ public:
         const Vec3 place = followed->GetPosition(), onScreen = camera->WorldToScreen(place);
         isSeen = camera->IsActive() && onScreen.z > 0 && camera->IsInView(place, seenAround);
         if (!isSeen) return GetNode().SetPosition(outOfSight);
-        const Vec3 own = Canvas::ToWorld(Vec2(onScreen));
+        Vec3 own = Canvas::ToWorld(Vec2(onScreen));
+        if (plate) LowerPlate(own);
         onPage = Vec2(own);
         if (stacks) Stack();
         GetNode().SetPosition(own + Vec3(0, shownRise, 0));
     }
 
 private:
+    static float TopOf(const Rect& rect) { return rect.GetWorldArea().y + rect.GetWorldArea().height; }
+    // What stands above the edge itself has no plate.
+    void LowerPlate(Vec3& own) const {
+        const Node* layer = GetNode().GetParent();
+        if (!layer || !layer->GetRect()) return;
+        const float edge = TopOf(*layer->GetRect());
+        if (own.y < edge) own.y = std::min(own.y, edge - (TopOf(*plate) - GetNode().GetPosition().y));
+    }
+
     void Stack() {
         static ScreenRoom room;
         room.Clear();
@@ -174,6 +185,7 @@ void BoxBar2D::Refresh(const std::string& title, const std::string& content) {
     plate.Title_Text->SetText(title);
     plate.WordContent->SetText(content);
     plate.BlackMg->Show(!content.empty());
+    FollowerOf(*mRes).plate = plate.NameBar->GetRect();
 }
 
 void TitleBar2D::OnUpdate() {

@@ -28,15 +28,18 @@ void FillDay(UISignItemView& cell, const Rec<SGMonthSignOneCS>& day) {
     using enum SignCalendar::DayState;
     const SignCalendar::DayState state = SignCalendar::GetState(*day);
     cell.DayText->SetText(PageText(TextId::day, day->index + 1));
-    RewardRow::Fill(*cell.Reward, ItemBase(SignCalendar::GetReward(*day)), {.taken = state == Signed});
-    if (state == Today) OnPress(cell.Reward, nullptr);  // the button lies over it
+    const ItemBase reward(SignCalendar::GetReward(*day));
+    RewardRow::Fill(*cell.Reward, reward, {.taken = state == Signed});
+    if (state == Today || state == Missed) OnPress(cell.Reward, nullptr);  // buttons lie over it
     Show(cell.Locked, state == Locked);
     Show(cell.Taked, state == Signed);
     Show(cell.TodayMark, state == Today);
     Show(cell.SignUpBtn, state == Today);
     Show(cell.AdSignUpBtn, state == Missed);
+    Show(cell.TipBtn, state == Missed);
     OnPress(cell.SignUpBtn, [day] { SignCalendar::OfferToday(*day); });
     OnPress(cell.AdSignUpBtn, [day] { SignCalendar::WatchForMissed(*day); });
+    OnPress(cell.TipBtn, [reward] { ItemTipSys::OpenItemTip(reward); });
 }
 
 void FillMilestone(UISignSelectCellView& cell, const SignMilestone& milestone) {

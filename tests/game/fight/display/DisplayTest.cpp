@@ -12,6 +12,7 @@
 #include "game/fight/roles/Pet.h"
 #include "game/fight/roles/mind/MoveInput.h"
 #include "tests/game/fight/maps/MapTest.h"
+#include "views/uiheadbar/UIBoxBar.h"
 #include "views/uiheadbar/UIHeadBar.h"
 #include "views/uiheadbar/UINameBar.h"
 #include "views/uiheadbar/UITitleBar.h"
@@ -273,6 +274,36 @@ TEST_F(DisplayTest, ANumberAtTheEdgeOfTheScreenKeepsOutFromUnderTheButtons) {
     ASSERT_FALSE(ShownTexts().empty());
     for (const BloodText* text : ShownTexts())
         EXPECT_LE(text->GetBox().middle.x + text->GetBox().half.x, buttonsBegin + 1);
+}
+
+TEST_F(DisplayTest, InAWideWindowAHitFarToTheSideShowsItsNumberThere) {
+    const int width = Window::GetWidth(), height = Window::GetHeight();
+    Window::Open(Window::Mode::NoDrawing, 1778, 1000);
+    RunFrame();
+    const float depth = Rig().cam->WorldToScreen(TheHero().m_position).z;
+    Node& aside = *Node::Create("aside");
+    aside.SetPosition(Rig().cam->ScreenToWorld(Vec3(Canvas::ToScreen({800, 100, 0}), depth)));
+    FloatingText::Show(aside, ETextType::E_Dam, "16331", true);
+    RunSeconds(0.3);
+    ASSERT_EQ(ShownTexts().size(), 1u);
+    EXPECT_GT(ShownTexts()[0]->GetBox().middle.x, 650);
+    Window::Open(Window::Mode::NoDrawing, width, height);
+}
+
+TEST_F(DisplayTest, AChestsPlateStaysWholeBelowTheHerosOwnBars) {
+    constexpr float overChest = 44;
+    Node& chest = *Node::Create("chest");
+    const Ref<BoxBar2D> bar = ObpoolMgr::Get<BoxBar2D>();
+    bar->InitName(&chest, "");
+    bar->Refresh("Rotten crate", "Guards have 22.6% more life");
+    const Area layer = Rules().BarCanva()->GetRect()->GetWorldArea();
+    const float edge = layer.y + layer.height, depth = Rig().cam->WorldToScreen(TheHero().m_position).z;
+    for (const float below : {10.f, 80.f, 400.f}) {
+        chest.SetPosition(Rig().cam->ScreenToWorld(Vec3(Canvas::ToScreen({0, edge - below, 0}), depth)));
+        RunSeconds(0.1);
+        const Area plate = Rules().BarCanva()->GetBelow<UIBoxBarView>(false)->NameBar->GetRect()->GetWorldArea();
+        EXPECT_NEAR(plate.y + plate.height, std::min(edge, edge - below + overChest + plate.height), 1) << below;
+    }
 }
 
 TEST_F(DisplayTest, APetShowsItsNameOnlyOnArrivingAndTheNextUserOfItsBarKeepsHis) {
