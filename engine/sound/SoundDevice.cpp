@@ -34,7 +34,9 @@ const bool SoundDevice::hooked = (FrameLoop::AddWork(FrameLoop::Stage::AfterFram
 bool SoundDevice::Open() {
     if (Own().context) return true;
     Own().device = alcOpenDevice(nullptr);
-    return Use(nullptr);
+    // Many sounds that begin at once may go beyond full scale. Without this some devices cut them off with a crackle.
+    constexpr int attributes[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+    return Use(attributes);
 }
 
 bool SoundDevice::Record(std::function<void(std::span<const float>)> take) {

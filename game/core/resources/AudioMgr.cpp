@@ -5,6 +5,10 @@
 #include "engine/scene/LeftOut.h"
 #include "game/core/resources/ResMgr.h"
 
+namespace {
+constexpr double returnSeconds = 0.5;  // music that goes on in the middle of a wave would begin with a click
+}  // namespace
+
 DESCRIBED(AudioMgr);
 DESCRIBED(AudioSetter);
 
@@ -174,8 +178,10 @@ void AudioMgr::PlayBgAudio(std::uint32_t id, bool loop) {
     SoundSource& music = *self->bgAudioSource;
     music.SetClip(ResMgr::LoadAsset<Sound>(id));
     music.SetLooping(loop);
-    music.SetVolume(GetVolumes().music);
-    music.Play(self->bgStoppedAt[id]);
+    const double from = self->bgStoppedAt[id];
+    music.SetVolume(from > 0 ? 0 : GetVolumes().music);
+    music.Play(from);
+    if (from > 0) music.Fade(GetVolumes().music, returnSeconds);
 }
 
 void AudioMgr::StopBgAudio() {

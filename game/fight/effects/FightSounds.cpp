@@ -9,7 +9,7 @@ namespace {
 constexpr double leastGap = 0.09;                               // seconds between two equal sounds
 constexpr double longestShort = 0.6;                            // seconds
 constexpr double oneBlow = 0.05;                                // seconds within which its sounds begin
-constexpr float besideCritical = 0.25f;                         // how loud the others of a critical blow are
+constexpr float besideCritical = 0.3f;                          // how loud the others of a critical blow are
 constexpr std::array pitches{1.f, 0.94f, 1.05f, 0.97f, 1.08f};  // in turn: the same blow falls up to 100 times a minute
 
 struct Played {
@@ -36,7 +36,7 @@ bool IsRepeat(std::uint32_t id) {
     return false;
 }
 
-// A critical blow, the stroke itself and the cry of who dies of it would leave the scale together.
+// Together a critical blow, the stroke itself and the cry of who dies of it would go beyond full scale.
 void SoftenBesideCritical() {
     const Short& last = shortOnes.back();
     for (const Short& other : shortOnes) {
