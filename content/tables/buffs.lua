@@ -1,5 +1,6 @@
--- Buffs. What the rules do with those below 21000 is in code; times, icons and numbers stand here. Only legends give
--- their own times to what they lay (equipment.lua), and that of a stun stands in BuffKinds.cpp.
+-- Buffs. What the rules do with those below 21000 is in code; times, icons and numbers stand here. Legends
+-- (equipment.lua) and the assists of ward and snare (skills.lua) give their own times, and that of a stun stands in
+-- BuffKinds.cpp.
 local GAIN, HARM = 1, 2
 local NO_MOVE, NO_ATTACK, NO_SKILL, IMMUNE, INTERRUPTED = 12010011, 12010012, 12010013, 12010014, 12010015
 
