@@ -211,7 +211,8 @@ void SettingSys::UpdatePanel() {
     const View& v = *CtrlUI;
     const GameDateTime online = GameItemHelper::MinutesToDate(int(Net().GetOnlineTotal()), true);
     const DateTime first = Net().GetFirstTime();
-    const int days = int((PlatformTime::Now() - first) / DateTime::secondsADay);
+    // None while the clock stands before the first start.
+    const int days = std::max(0, int((PlatformTime::Now() - first) / DateTime::secondsADay));
     const bool fetched = RemoteCfg::Instance() && RemoteCfg::Instance()->hasInit;
     v.RoleLevel->SetText(LevelLabel(Net().GetLevel()));
     v.PlayerID->SetPlainText(PageText(text::playerId, AccountMag::Instance()->PlayerID()) + CardText());
