@@ -9,13 +9,18 @@
 #include "engine/base/Files.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundDevice.h"
+#include "game/fight/maps/course/BattleCourse.h"
+#include "game/fight/roles/Monster.h"
+#include "game/player/CNetSys.h"
 #include "tools/packer/sounds/Loudness.h"
 #include "tools/packer/sounds/Recipe.h"
 #include "tools/playtest/listen/Recording.h"
+#include "twins/maps.h"
 
 namespace {
 constexpr double allowance = 1.5;  // decibels beside the aim
-constexpr double fightSeconds = 60, arrivalSeconds = 10;
+constexpr double fightSeconds = 60, arrivalSeconds = 10, longestWay = 5 * 60;
+constexpr double softestFight = -23, loudestFight = -19.5;  // LUFS; an hour keeps half a decibel further inside
 constexpr const char *blow = "battle/hit", *swish = "battle/sword";
 
 struct Heard {
@@ -42,6 +47,15 @@ Heard Measure(const std::shared_ptr<Sound>& sound, bool isLoop) {
 Recipe ReadRecipe(const std::filesystem::path& file) {
     std::vector<Recipe::Mistake> mistakes;
     return Recipe::Read(ReadFile(file.string()).value_or(""), mistakes);
+}
+
+// The next lamp's, whom nobody has to earn here.
+void MeetBoss(Session& game) {
+    const auto course = [] { return BattleCourse::Instance(); };
+    Net().mapCS->road_kills = course()->GetKillsNeeded();
+    if (course()->ChallengeMainMap() != BattleCourse::Challenge::Started ||
+        !game.RunUntil([&] { return course() && course()->HasBossMusic(); }, longestWay))
+        throw PlayFailure("no boss came");
 }
 
 template <class... V>
@@ -82,10 +96,19 @@ bool SoundCheck::CheckFight(const Beginning& beginning) {
     play.GetGame().RunSeconds(arrivalSeconds);
     recording.TakeSamples();
     play.GetGame().RunSeconds(fightSeconds);
-    const std::vector<float> samples = recording.TakeSamples();
+    out << Line("Level %d\n", std::max(beginning.level, 1));
+    const bool roadFits = JudgeFight("a minute's fight", recording.TakeSamples());
+    MeetBoss(play.GetGame());
+    recording.TakeSamples();
+    play.GetGame().RunUntil([] { return !BattleCourse::Instance()->GetBoss(); }, fightSeconds);
+    return JudgeFight("a lamp's boss", recording.TakeSamples()) && roadFits;
+}
+
+bool SoundCheck::JudgeFight(const char* name, const std::vector<float>& samples) {
     const Loudness loudness = Loudness::Of(samples, 2, SoundDevice::recordedRate);
     const double peak = DecibelsOf(PeakOf(samples));
-    out << Line("A minute's fight at level %d: %.1f in all, %.1f at its loudest, peak %.1f%s\n",
-                std::max(beginning.level, 1), loudness.whole, loudness.strongest, peak, peak < 0 ? "" : ": wrong");
-    return peak < 0;
+    const bool fits = loudness.whole > softestFight && loudness.whole < loudestFight && peak < 0;
+    out << Line("  %s: %.1f in all, %.1f at its loudest, peak %.1f%s\n", name, loudness.whole, loudness.strongest, peak,
+                fits ? "" : ": wrong");
+    return fits;
 }
