@@ -20,7 +20,7 @@ local WORDS = {
   [SKILL] = { "升级技能%s次", "升級技能%s次", "Level up skills {once|%s times}" },
   [SKILL_BREAK] = { "突破技能%s次", "突破技能%s次", "Make {a skill breakthrough|%s skill breakthroughs}" },
   [LOGIN] = { "登录%s天", "登入%s天", "{Log in today|Log in on %s days}" },
-  [GIFT] = { "领取在线奖励%s次", "領取上線獎勵%s次", "Take {a gift|%s gifts} for time played" },
+  [GIFT] = { "领取在线奖励%s次", "領取上線獎勵%s次", "Claim {a gift|%s gifts} for time played" },
   [MINUTES] = { "在线%s分钟", "上線%s分鐘", "Play for %s minutes" },
   [KILL] = { "击败%s只怪物", "擊敗%s隻怪物", "Defeat %s monsters" },
   [BOSS] = { "击败%s个首领", "擊敗%s個首領", "Defeat {a boss|%s bosses}" },
@@ -33,7 +33,7 @@ local WORDS = {
   [SLOT_BREAK] = { "突破装备栏位%s次", "突破裝備欄位%s次", "Make {a slot breakthrough|%s slot breakthroughs}" },
   [DYE] = { "给技能孔染色%s次", "給技能孔染色%s次", "Dye skill sockets {once|%s times}" },
   [VIDEO] = { "看%s段视频", "看%s段影片", "Watch {a video|%s videos}" },
-  [MONUMENT] = { "挑战神祇之碑%s次", "挑戰神祇之碑%s次", "Face the Monument of the Gods{| %s times}" },
+  [MONUMENT] = { "挑战神祇之碑%s次", "挑戰神祇之碑%s次", "Face the Gods' Monument{| %s times}" },
   [BOSS_GROUNDS] = { "挑战首领之地%s次", "挑戰首領之地%s次", "Enter the Boss Grounds{| %s times}" },
 }
 

@@ -44,7 +44,7 @@ Texts {
   { 804843, "点中落下的红包", "點中落下的紅包", "Tap the packets as they fall" },
   { 804844, "快速收益", "快速收益", "Instant Earnings" },
   { 804845, "立即得到这段路一小时的收益", "立即得到這段路一小時的收益", "Collect an hour's earnings right now" },
-  { 804846, "领取 ×1.5", "領取 ×1.5", "Take ×1.5" },
+  { 804846, "领取 ×1.5", "領取 ×1.5", "Claim ×1.5" },
 }
 
 -- The story's tasks.

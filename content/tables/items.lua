@@ -67,7 +67,7 @@ graded(16, { "波纹石", "波紋石", "Ripple stone" }, { "词缀不变，数�
   "Keeps the affixes and rolls their values again." }, "ripplestone", 3, { fort_num = 50, shop_diamond = 50 })
 graded(18, { "神碑拓片", "神碑拓片", "Rubbing of the Monument" },
   { "进入神祇之碑。碑上缺的就是这一角。", "進入神祇之碑。碑上缺的就是這一角。",
-    "Admits you to the Monument of the Gods, which lacks this corner." },
+    "Admits you to the Gods' Monument, which lacks this corner." },
   "rubbing", 4,
   { shop_diamond = 120 })
 graded(19, { "迷塔铃", "迷塔鈴", "Bell of the tower" },

@@ -173,7 +173,7 @@ local function arena(id, level, kind, name, fields)
 end
 
 local ruins, monument, tower = {}, {}, {}
-local RUINS, MONUMENT, TOWER = { "失落的古迹", "失落的古蹟", "The Lost Ruins" }, { "神祇之碑", "神祇之碑", "The Monument of the Gods" },
+local RUINS, MONUMENT, TOWER = { "失落的古迹", "失落的古蹟", "The Lost Ruins" }, { "神祇之碑", "神祇之碑", "The Gods' Monument" },
   { "迷惘之塔", "迷惘之塔", "The Tower of the Lost" }
 for degree, level in ipairs(DEGREES) do
   local stage = (degree + 2) // 3

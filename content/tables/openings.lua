@@ -22,7 +22,7 @@ for _, line in ipairs {
 } do
   FuncUnlock { id = line.id, unlock_map = LampOfLevel(line.lamp), message_tip = 400104 }
 end
--- Nine nights of the Lost Ruins, the Tower of the Lost and the Monument of the Gods; each opens when its monsters can
+-- Nine nights of the Lost Ruins, the Tower of the Lost and the Gods' Monument; each opens when its monsters can
 -- be beaten.
 for night, level in ipairs(DEGREES) do
   FuncUnlock { id = 2000 + night, unlock_map = LampOfLevel(level), message_tip = 400104 }

@@ -59,7 +59,7 @@ Texts {
 
 -- Talents and how they are combed out.
 Texts {
-  { 100198, "五星的宠物才能洗练天赋。", "五星的寵物才能洗練天賦。", "Only pets of five stars can change their talents." },
+  { 100198, "五星的宠物才能洗练天赋。", "五星的寵物才能洗練天賦。", "Only pets of five stars can refine their talents." },
   { 100221, "至少留一个不锁。", "至少留一個不鎖。", "Leave at least one unlocked." },
   { 100222, "梳子不足。", "梳子不足。", "Not enough combs." },
   { 100230, "新天赋留下了。", "新天賦留下了。", "The new talents stay." },
@@ -77,7 +77,7 @@ Texts {
   { 100226, "还没见过", "還沒見過", "Not met yet" },
   { 100236, "还差几位没到。", "還差幾位沒到。", "Some of them are still missing." },
   { 100262, "还差几位没到。", "還差幾位沒到。", "Some of them are still missing." },
-  { 100237, "已经领过了。", "已經領過了。", "Already taken." },
+  { 100237, "已经领过了。", "已經領過了。", "Already claimed." },
 }
 
 -- The pet page.

@@ -92,7 +92,7 @@ Texts {
   { 100022, "钻石不足。", "鑽石不足。", "Not enough diamonds." },
   { 100061, "付不起。", "付不起。", "You cannot pay for that." },
   { 100073, "尚未开启", "尚未開啟", "Not open yet" },
-  { 100105, "已经领过了。", "已經領過了。", "Already taken." },
+  { 100105, "已经领过了。", "已經領過了。", "Already claimed." },
   { 100108, "材料不足。", "材料不足。", "Not enough materials." },
   { 100117, "铜币不足。", "銅幣不足。", "Not enough coins." },
   { 100131, "新的一页已经备好。", "新的一頁已經備好。", "A new page is ready." },

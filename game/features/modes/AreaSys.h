@@ -39,7 +39,7 @@ public:
     static void OpenSkarnowArea() { Open(); }
 };
 
-class GodAreaSys : public AreaSys<GodAreaSys, SystemEnum::GodArea> {  // the Monument of the Gods
+class GodAreaSys : public AreaSys<GodAreaSys, SystemEnum::GodArea> {  // the Gods' Monument
 public:
     GodAreaSys();
     ~GodAreaSys() override;

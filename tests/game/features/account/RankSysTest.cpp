@@ -105,7 +105,7 @@ TEST_F(RankSysTest, BothListsShowWhatTheServerSends) {
     EXPECT_TRUE(HasModel("TOP1"));
     EXPECT_FALSE(HasModel("TOP2"));
     EXPECT_EQ(TextOf("TOP2/Plate"), "<b>#10676");
-    EXPECT_EQ(TextOf("Cell/Score"), "117层");
+    EXPECT_EQ(TextOf("Cell/Score"), "117阶");
     RunSeconds(2);
     Picture("ranks");
 
