@@ -11,7 +11,8 @@ Texts {
   { 803306, "训练场", "訓練場", "Training Yard" },
   { 803307, "空心林", "空心林", "Hollow Grove" },
   { 803308, "红堡", "紅堡", "Crimson Castle" },
-  { 803309, "离开这里，去训练场？", "離開這裡，去訓練場？", "Leave this place for the Training Yard?" },
+  { 803309, "离开这里，去别处？\n这一趟就此结束。", "離開這裡，去別處？\n這一趟就此結束。",
+    "Leave this place for another?\nThis run ends here." },
 }
 
 -- A place that takes a ticket.
@@ -41,7 +42,7 @@ Texts {
 
 -- The time away.
 Texts {
-  { 803350, "灯下的收入", "燈下的收入", "While You Were Away" },
+  { 803350, "灯下的收入", "燈下的收入", "Lamplight Earnings" },
   { 803351, "提高收入", "提高收入", "Earn more" },
   { 803352, "延长", "延長", "Extend" },
   { 803353, "铜币经验+50%", "銅幣經驗+50%", "Coins, EXP +50%" },

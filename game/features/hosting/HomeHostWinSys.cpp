@@ -47,11 +47,13 @@ void HomeHostWinSys::OpenMapHostWin(std::uint32_t ticket, const RewardAndWords& 
     // The window has a button for more runs, but does not open without one.
     if (Net().GetLastMapHostNum() < 1 && AdController::Instance()->LastNum(AdType::HomeHost) > 0)
         return OfferVideo(PageText(moreRunsText, RunsForVideo()), AdType::HomeHost, AddRuns);
-    HomeHostWinSys& window = *Instance();
-    window.ticket = ticket;
-    window.mapId = map.mapId;
-    window.affixes = map.affixs;
-    CGameRoot::OpenIndependentState(SystemEnum::HomeHostWin);
+    LeaveMapFor([ticket, map] {
+        HomeHostWinSys& window = *Instance();
+        window.ticket = ticket;
+        window.mapId = map.mapId;
+        window.affixes = map.affixs;
+        CGameRoot::OpenIndependentState(SystemEnum::HomeHostWin);
+    });
 }
 
 void HomeHostWinSys::SysEnter() {

@@ -7,6 +7,7 @@
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/hosting/MapHostWinSys.h"
 #include "game/features/items/bag/BagSys.h"
+#include "game/features/modes/EnterPlayMap.h"
 #include "game/player/CNetSys.h"
 #include "game/player/Operations.h"
 #include "views/uiequiprebuild/UIStoneUseCell.h"
@@ -64,7 +65,9 @@ void MapHostSys::StartOnline() {
     if (onNewAddList.CountAll() == 0 && ToRewards(Net().GetOnlineHostMaps()).empty())
         return MessageTipSys::ShowMessage(nothingChosenText);
     if (Net().GetOnlineLastSeconds() <= 0) return MessageTipSys::ShowMessage(noTimeText);  // a map would be lost
-    Close();
-    CGameRoot::CloseOverlapState(SystemEnum::Map);
-    MapHostWinSys::OpenMapHostWin();
+    LeaveMapFor([] {
+        Close();
+        CGameRoot::CloseOverlapState(SystemEnum::Map);
+        MapHostWinSys::OpenMapHostWin();
+    });
 }

@@ -29,8 +29,10 @@ bool Measure(Rec<ResMapData> map) {
         return false;
     }
     if (!map || map->map_type != MapTypeEnum::E_OffMap) return true;
-    Net().offlineRewards.RecordOffMap(true);
-    EnterPlayMap(map->next_id);
+    LeaveMapFor([map] {
+        Net().offlineRewards.RecordOffMap(true);
+        EnterPlayMap(map->next_id);
+    });
     return true;
 }
 

@@ -25,10 +25,12 @@ constexpr int noTicketText = 100188, fightFirstText = 100189;
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::BossArea); }
 
+List<SGReward> GetPrice() { return {{AppHelper::ticket_yuzhe, BossAreaSys::GetAttemptPrice()}}; }
+
 bool PayAttempt() {
-    const int price = BossAreaSys::GetAttemptPrice();
-    if (!Net().Pay({{AppHelper::ticket_yuzhe, price}}, noTicketText)) return false;
-    price == 0 ? Net().SetBossAreaFreeNum() : Net().SetBossAreaExtraNum();
+    const List<SGReward> price = GetPrice();
+    if (!Net().Pay(price, noTicketText)) return false;
+    price[0].count == 0 ? Net().SetBossAreaFreeNum() : Net().SetBossAreaExtraNum();
     return true;
 }
 
@@ -57,8 +59,11 @@ void BossAreaSys::Describe(Class<BossAreaSys>& c) { c.base<CGameSystem>().functi
 int BossAreaSys::GetAttemptPrice() { return Net().GetBossAreaFreeNum() >= 1 ? 0 : Net().GetBossAreaExtraNum() + 1; }
 
 void BossAreaSys::BattleOnce() {
-    const std::uint32_t map = Net().GetBossAreaBossMap();
-    if (PayAttempt()) EnterPlayMap(map, GetAffixes(map));
+    const auto enter = [] {
+        const std::uint32_t map = Net().GetBossAreaBossMap();
+        if (PayAttempt()) EnterPlayMap(map, GetAffixes(map));
+    };
+    LeaveMapFor(enter, GetPrice());
 }
 
 void BossAreaSys::QuickBattle() {

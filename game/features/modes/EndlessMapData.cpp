@@ -43,7 +43,9 @@ void EndlessMapData::Enter() const {
     if (!HasComplete() && !IsCurrentLayer()) return;
     if (Net().GetAdCounter(AdCounter::EndBattleLastAdNum) < 1)
         return MessageTipSys::ShowMessage(SharedText::noStairEntriesLeft);
-    Net().WoPetChangeRecord(1);
-    if (HasComplete()) Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, -1);
-    EnterPlayMap(mapId, affixs);
+    LeaveMapFor([layer = *this] {
+        Net().WoPetChangeRecord(1);
+        if (layer.HasComplete()) Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, -1);
+        EnterPlayMap(layer.mapId, layer.affixs);
+    });
 }

@@ -5,9 +5,14 @@
 #include "game/core/framework/Scope.h"
 #include "game/core/resources/ConfirmWinSys.h"
 #include "game/core/rules/GameItemHelper.h"
+#include "game/fight/maps/MapKind.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/CNetSys.h"
+
+namespace {
+constexpr int leaveForAnotherText = 803309;
+}
 
 void EnterPlayMap(std::uint32_t mapId, const List<SGKeyValue>& affixes) {
     if (const Ref<BattleCourse> course = BattleCourse::Instance()) course->RecordGiveUp();
@@ -19,7 +24,13 @@ void EnterPlayMap(std::uint32_t mapId, const List<SGKeyValue>& affixes) {
     MapSceneSys::Instance()->ChangeMap(mapId, true);
 }
 
+void LeaveMapFor(std::function<void()> another, const List<SGReward>& price) {
+    if (MapKind::Current().isFree || Net().GetShortItem(price)) return another();
+    AskToLeaveMap(leaveForAnotherText, std::move(another));
+}
+
 void AskToLeaveMap(int questionText, std::function<void()> leave) {
+    if (BattleCourse::Instance()->IsDecided()) return leave();
     struct Asked {
         SlowTime stopped;
         Scope scope;

@@ -7,22 +7,18 @@
 #include "game/features/modes/BossAreaSys.h"
 #include "game/features/modes/EndLessAreaSys.h"
 #include "game/features/modes/EnterPlayMap.h"
-#include "game/fight/maps/MapSceneSys.h"
 #include "views/uihome/UIHome.h"
 
 namespace {
 using View = UIHomeView;
 constexpr std::uint32_t trainingMap = 410001;
-constexpr int closedText = 100005, leaveForYardText = 803309;
+constexpr int closedText = 100005;
 
 void SayClosed() { MessageTipSys::ShowMessage(closedText); }
 
 // It is free and has no page of its own, so this press is all that it takes.
 void EnterYard() {
-    const MapSceneSys& map = *MapSceneSys::Instance();
-    const auto enter = [] { EnterPlayMap(trainingMap); };
-    if (map.mapid == trainingMap || map.MapType() == MapTypeEnum::E_OffMap) return enter();
-    AskToLeaveMap(leaveForYardText, enter);
+    LeaveMapFor([] { EnterPlayMap(trainingMap); });
 }
 
 constexpr struct {

@@ -118,7 +118,11 @@ void PlayArea::Enter() {
     const std::optional<RewardAndWords> level = AskForSelected();
     if (!level) return;
     if (level->mapId == MapSceneSys::Instance()->mapid) return MessageTipSys::ShowMessage(TextId::alreadyHere);
-    if (!Net().Pay({{GetTicket(), GetPlayRow()->ticket.count}}, noTicketText)) return;
-    settings.report(AccountMag::Instance()->Level(), level->mapData->name());
-    EnterPlayMap(level->mapId, level->affixs);
+    const List<SGReward> price = {{GetTicket(), GetPlayRow()->ticket.count}};
+    const auto enter = [price, level = *level, report = settings.report] {
+        if (!Net().Pay(price, noTicketText)) return;
+        report(AccountMag::Instance()->Level(), level.mapData->name());
+        EnterPlayMap(level.mapId, level.affixs);
+    };
+    LeaveMapFor(enter, price);
 }

@@ -31,6 +31,7 @@ struct MapKind {
     // The course of the fight.
     Over over = Over::ClearedWhileSpawning;
     bool wonOnTime = true;    // running out of time wins; else the map is failed and left without a result page
+    bool isFree = false;      // entering costs nothing and nothing is won: leaving needs no question
     bool wavesByNpc = false;  // nothing spawns until the keeper of the waves has been answered
     bool timesClear = false;  // the seconds to the win are recorded, and a failed try costs an entry of the day
     bool recordsKills = false;

@@ -119,10 +119,13 @@ bool ChapterMap::Use(MapStone stone) {
     return true;
 }
 
+bool ChapterMap::MayEnter() const {
+    return GetRecord() && (GetRowId() != MapSceneSys::Instance()->mapid || Refuse(TextId::alreadyHere));
+}
+
 bool ChapterMap::Enter() const {
+    if (!MayEnter()) return false;
     const Rec<SGMapOneCS> record = GetRecord();
-    if (!record) return false;
-    if (GetRowId() == MapSceneSys::Instance()->mapid) return Refuse(TextId::alreadyHere);
     AnalyticsMgr::OnHardMapEvent(AccountMag::Instance()->Level(), Format("{0}-{1}", GetRow()->name(), quality));
     List<SGKeyValue> affixes;
     for (const Rec<SGKeyValue>& affix : record->affix) affixes.Add(*affix);

@@ -38,7 +38,8 @@ public:
     bool Open();      // for one of its map items
     void OpenPaid();  // its map item has left the bag before
     bool Use(MapStone stone);
-    bool Enter() const;
+    bool MayEnter() const;
+    bool Enter() const;  // ends the present map
 
 private:
     std::uint32_t GetRowId() const { return MapNumbers::RowOf(chapter, quality); }

@@ -8,6 +8,7 @@
 #include "game/features/hosting/MapCells.h"
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/rebuild/StoneCell.h"
+#include "game/features/modes/EnterPlayMap.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "twins/maps.h"
 #include "views/uibag/UIBagItem.h"
@@ -78,13 +79,16 @@ void MapInfoSys::BindFunc() {
     const auto open = [this] {
         if (map.Open()) Draw();
     };
+    const auto enter = [this] {
+        if (map.MayEnter()) LeaveMapFor([map = map] { map.Enter(); });
+    };
     Bind({{CtrlUI->CloseBG, ClickSound::Close, Close},
           {CtrlUI->CloseBtn, ClickSound::Close, Close},
           {CtrlUI->BtnOpen, ClickSound::Button, open},
           {CtrlUI->BtnClear, ClickSound::Button, [this] { Use(MapStone::Touch); }},
           {CtrlUI->BtnRebuild, ClickSound::Button, [this] { Use(MapStone::Wash); }},
           {CtrlUI->BtnImpact, ClickSound::Button, [this] { Use(MapStone::Blood); }},
-          {CtrlUI->BtnEnter, ClickSound::Button, [this] { map.Enter(); }}});
+          {CtrlUI->BtnEnter, ClickSound::Button, enter}});
 }
 
 void MapInfoSys::PressCell(int index) {

@@ -1,5 +1,8 @@
 #include "game/core/records/SGPrefs.h"
+#include "game/features/hosting/OfflineMapSys.h"
+#include "game/features/hosting/worldmap/MapInfoSys.h"
 #include "game/features/modes/BossAreaSys.h"
+#include "game/features/modes/EndlessMapData.h"
 #include "game/features/modes/PlayArea.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "tests/game/features/modes/ModesTest.h"
@@ -118,19 +121,77 @@ TEST_F(AreaSysTest, LockedAndClosedPlacesSayWhyAndTheYardIsFree) {
     EXPECT_TRUE(ArrivesOn(trainingYard));
 }
 
-TEST_F(AreaSysTest, TheYardEndsAnotherMapOnlyAfterAYes) {
-    Launch(13);
+TEST_F(AreaSysTest, EveryWayToAnotherMapEndsAnOpenedOneOnlyAfterAYes) {
+    Launch(60);
+    constexpr std::uint32_t pass = AppHelper::ticket_guji_1, mapItem = 600011;
+    SetStock(mapItem, 1);
+    Net().AddOnlineHostMaps({Rec<SGKeyValue>::Make(mapItem, 1.f)}, {});
+    ASSERT_TRUE(ChapterMap(1, MapNumbers::white).GetRow());
+    ChapterMap(1, MapNumbers::white).OpenPaid();
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"the Yard", [this] { Visit("MuRenZhuang"); }},
+        {"a place",
+         [this] {
+             Visit("ShiLuoGuJi");
+             Tap("BtnOpen");
+         }},
+        {"a place that is played for him",
+         [this] {
+             Visit("ShiLuoGuJi");
+             Tap("BtnTuoGuan");
+         }},
+        {"the boss",
+         [this] {
+             Visit("BossArea");
+             Tap("BattleOnceBtn");
+         }},
+        {"the stair",
+         [] {
+             for (const EndlessMapData& layer : EndlessMapData::GetLayers())
+                 if (layer.IsCurrentLayer()) layer.Enter();
+         }},
+        {"an opened map",
+         [this] {
+             MapInfoSys::OpenMapInfo(MapNumbers::BaseRowOf(1));
+             Tap("BtnEnter");
+         }},
+        {"maps that are played for him",
+         [this] {
+             CGameRoot::OverlapState(SystemEnum::MapHost);
+             Tap("ButtonOnline");
+             Tap("OnlineStartBtn");
+         }},
+        {"the clock",
+         [this] {
+             OfflineMapSys::OpenOfflineMap(OfflineRewards::CreateMapsList());
+             Tap("RefreshBtn");
+         }},
+    };
+    for (const auto& [name, go] : ways) {
+        SCOPED_TRACE(name);
+        SetStock(pass, 1);
+        GoToMap(openedMap);
+        go();
+        ASSERT_TRUE(IsOpen(SystemEnum::ConfirmWin));
+        EXPECT_EQ(Clock::GetScale(), 0);
+        Picture(name);
+        Tap("CancelBtn_Button");
+        CGameRoot::CloseAllOverlapState();
+        RunSeconds(2);
+        EXPECT_EQ(MapId(), openedMap);
+        EXPECT_EQ(Net().GetItemNum(pass), 1);
+        go();
+        Tap("OkBtn_Button");
+        EXPECT_TRUE(RunUntil([] { return IsPlaying() && MapId() != openedMap; }, 20));
+        for (const SystemEnum hosting : {SystemEnum::HomeHostWin, SystemEnum::MapHostWin})
+            CGameRoot::CloseIndependentState(hosting);
+    }
+
     GoToMap(openedMap);
+    WaitForHero();
+    NotifyNet::Event::Fire(Pb::CNetMsgID::E_BossKill);
     Visit("MuRenZhuang");
-    EXPECT_EQ(Clock::GetScale(), 0);
-    Picture("leave-for-the-yard");
-    Tap("CancelBtn_Button");
-    RunSeconds(2);
-    EXPECT_EQ(MapId(), openedMap);
-    EXPECT_EQ(Clock::GetScale(), 1);
-    Visit("MuRenZhuang");
-    Tap("OkBtn_Button");
-    EXPECT_TRUE(ArrivesOn(trainingYard));
+    EXPECT_TRUE(ArrivesOn(trainingYard)) << "a map that is won has nothing left to lose";
 }
 
 TEST_F(AreaSysTest, TheBossIsFreeAtFirstAndThenDearerEachTime) {

@@ -19,9 +19,10 @@ protected:
             if (cell->dataIndex == row) return Tap(cell->GetNode());
         FAIL() << "layer " << layer << " is not in sight";
     }
-    void Climb(int layer) {
+    void Climb(int layer, bool endsAnother = false) {
         OpenLayer(layer);
         Tap("OkBtn");
+        if (endsAnother) Tap("OkBtn_Button");
         ASSERT_TRUE(ArrivesOn(layerBase + std::uint32_t(layer)));
     }
 };
@@ -58,7 +59,7 @@ TEST_F(EndLessAreaSysTest, ANewLayerCostsOnlyWhenItIsFailedAndAPassedOneAtOnce) 
     EXPECT_EQ(Net().GetEndlayer(), 2u);
 
     Climb(2);
-    Climb(1);
+    Climb(1, true);
     EXPECT_EQ(Entries(), 0) << "leaving a new layer for another one fails it";
     GiveUp();
     OpenLayer(1);
@@ -86,6 +87,7 @@ TEST_F(EndLessAreaSysTest, LeavingANewLayerForAnOpenedMapFailsIt) {
     MapInfoSys::LikeOpenMapPanel(600011);
     Tap("BtnOpen");
     Tap("BtnEnter");
+    Tap("OkBtn_Button");
     ASSERT_TRUE(ArrivesOn(311001));
     EXPECT_EQ(Entries(), entries - 1);
 }
