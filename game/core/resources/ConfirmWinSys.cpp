@@ -45,12 +45,18 @@ void ConfirmWinSys::OpenByException(std::string content, int seconds) {
 }
 
 void ConfirmWinSys::BindFunc() {
+    openedFrame = Clock::FrameCount();
     // An action may ask the next question, so it runs on a copy.
-    auto close = [this] { Answer(Action(question.onClose)); };
-    Bind({{CtrlUI->CancelBtn_Button, ClickSound::Button, [this] { Answer(Action(question.onFirst)); }},
-          {CtrlUI->OkBtn_Button, ClickSound::Button, [this] { Answer(Action(question.onSecond)); }},
-          {CtrlUI->CloseBG, ClickSound::Close, close},
-          {CtrlUI->CloseBtn, ClickSound::Close, close}});
+    const auto answer = [this](Action Question::*chosen) {
+        return [this, chosen] {
+            // The second of two taps that a slow frame took in was meant for the button that asks.
+            if (Clock::FrameCount() != openedFrame) Answer(Action(question.*chosen));
+        };
+    };
+    Bind({{CtrlUI->CancelBtn_Button, ClickSound::Button, answer(&Question::onFirst)},
+          {CtrlUI->OkBtn_Button, ClickSound::Button, answer(&Question::onSecond)},
+          {CtrlUI->CloseBG, ClickSound::Close, answer(&Question::onClose)},
+          {CtrlUI->CloseBtn, ClickSound::Close, answer(&Question::onClose)}});
 }
 
 void ConfirmWinSys::SysLeave() {

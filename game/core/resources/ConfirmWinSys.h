@@ -39,4 +39,5 @@ private:
     void ShowCaption(const Ref<Node>& button, const Ref<Text>& caption, ConfirmTitleStr title);
     Question question;
     double endTime = 0;  // unscaled time
+    std::int64_t openedFrame = 0;
 };

@@ -28,6 +28,7 @@
 #include "tests/game/features/battle/BattleTest.h"
 #include "tests/game/support/Echoes.h"
 #include "tools/pagecheck/Audit.h"
+#include "tools/playtest/play/Finger.h"
 #include "twins/maps.h"
 
 namespace {
@@ -287,6 +288,16 @@ TEST_F(UIBattleSysTest, TheFightStandsStillOnlyWhileTheQuestionToLeaveIsUp) {
     Tap("CloseBg");
     EXPECT_TRUE(ArrivesOn(firstRest, 3));
     EXPECT_EQ(Net().GetMainMapId(), firstLamp);
+}
+
+TEST_F(UIBattleSysTest, TheSecondOfTwoTapsInASlowFrameDoesNotAnswerTheQuestionOfTheFirst) {
+    Launch();
+    GoToMap(firstLamp);
+    Finger finger(session);
+    finger.Tap(finger.Aim("BtnGoOut"), 2);
+    EXPECT_TRUE(IsOpen(SystemEnum::ConfirmWin));
+    Tap("CloseBG");
+    EXPECT_FALSE(IsOpen(SystemEnum::ConfirmWin));
 }
 
 TEST_F(UIBattleSysTest, AChangeOfMapClosesOnlyTheQuestionWhetherToLeaveIt) {
