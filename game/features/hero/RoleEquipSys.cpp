@@ -25,6 +25,7 @@
 #include "game/player/account/AccountMag.h"
 #include "game/player/heroes/HeroDataCache.h"
 #include "game/player/items/Wearing.h"
+#include "game/player/items/WornSkills.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uirole/RoleSkillCell.h"
 #include "views/uirole/TextBaseAttrItem.h"
@@ -50,7 +51,12 @@ ItemBase Worn(int slot) {
     return record ? ItemBase(record) : ItemBase();
 }
 
-bool BeatsWorn(const ItemBase& piece) { return BeatsWorn(piece, Worn(int(piece.Slot()))); }
+// More points are no help to a hero whose skills would fall silent: his weapon must stay of its kind.
+bool Improves(const ItemBase& piece) {
+    const ItemBase worn = Worn(int(piece.Slot()));
+    const bool keepsKind = piece.Slot() != ItemSlot::E_Weapon || piece.EquipType() == worn.EquipType();
+    return BeatsWorn(piece, worn) && (worn.IsNullData() || (keepsKind && WornSkills::WouldWork(piece)));
+}
 
 std::vector<WearEquipCellView*> CellsOf(UIRoleEquipView& view) {
     return view.BtnEquipGrid->GetAllBelow<WearEquipCellView>();
@@ -267,7 +273,7 @@ void RoleEquipSys::ClearEquipRed(int slot) {
 }
 
 void RoleEquipSys::UpdateRed(const ItemBase& found) {
-    if (!BeatsWorn(found)) return;
+    if (!Improves(found)) return;
     SGPrefs::SetInt(RedKey(int(found.Slot())), 1);
     CheckRed();
 }
@@ -276,7 +282,7 @@ void RoleEquipSys::UpdateRed() {
     betterInBag.clear();
     for (const auto& record : Net().bagEquipCS->array) {
         const ItemBase piece(record);
-        if (!betterInBag.Contains(int(piece.Slot())) && BeatsWorn(piece)) betterInBag.Add(int(piece.Slot()));
+        if (!betterInBag.Contains(int(piece.Slot())) && Improves(piece)) betterInBag.Add(int(piece.Slot()));
     }
     CheckRed();
 }

@@ -166,11 +166,13 @@ void SkillInfoSys::DrawNextStep() {
 
 void SkillInfoSys::AskToStepBack() {
     const std::uint32_t id = shown.skillId;
+    const auto stepBack = [id] { Net().SkillLvQualityReduce(Net().GetRoleUnLockedSkillData(id), true, true); };
+    if (Net().GetRoleUnLockedSkillLv(id) == 0) return stepBack();  // which says why there is no step to take
     ConfirmWinSys::OpenSys({.content = PageText(text::stepBack, ItemCells::ColoredName(ItemBase(id, 1))),
                             .second = ConfirmTitleStr::Sure,
-                            .onSecond = [id] {
+                            .onSecond = [stepBack] {
                                 PlayClick(SoundId::breakthrough);
-                                Net().SkillLvQualityReduce(Net().GetRoleUnLockedSkillData(id), true, true);
+                                stepBack();
                                 ConfirmWinSys::Close();
                             }});
 }

@@ -24,6 +24,7 @@
 
 namespace {
 constexpr int weapon = 6;
+constexpr std::uint32_t oldSword = 510000, sword = 510106, bow = 510109;
 constexpr std::uint32_t stone = AppHelper::talent_forget_stone;
 
 class HeroPagesTest : public GameTest {
@@ -148,6 +149,10 @@ TEST_F(HeroPagesTest, AnAssistIsLookedAtFromTheListAndBreaksThroughThere) {
     Press({"BtnQualityUp"});
     EXPECT_EQ(assist->quality, 1u);
     EXPECT_FALSE(Sees("BtnQualityUp"));
+    assist->level = 0, assist->quality = 0;
+    Press({"BtnDown"});
+    EXPECT_FALSE(IsOpen(SystemEnum::ConfirmWin)) << "there is no step to take back";
+    assist->level = 10, assist->quality = 1;
     for (const SGReward& line : SkillSteps::GetLevelCost(*assist)) SetStock(line.id, line.count);
     Press({"BtnLvUp", "CloseBtn"});
     EXPECT_NE(TextOf("Cell/NameText").find("Lv.11"), std::string::npos) << "the list is drawn again";
@@ -305,13 +310,23 @@ TEST_F(HeroPagesTest, ASlotIsRedWhileTheBagHoldsSomethingBetterAndTheHeroOutlast
     Press({"Button_Role"});
     EXPECT_EQ(TextOf("RoleName"), GetRecordById<ResHeroData>(Net().GetCurrentRoleHeroID())->name());
     EXPECT_FALSE(Sees("WeaponCell/Red"));
-    SetStock(510000, 1);
+    SetStock(oldSword, 1);
     RunUntil([] { return Sees("WeaponCell/Red"); });
     EXPECT_FALSE(Sees("HeadCell/Red"));
     Press({"WeaponCell/ImageClick"});
     EXPECT_FALSE(RoleEquipSys::Instance()->RoleEquipRed()) << "he has seen what waits";
 
     CGameRoot::CloseAllOverlapState();
+    constexpr std::uint32_t goodQuality = 3;
+    Net().PutOnEquip(ItemBase(Net().bagEquipCS->array.at(0)), true);
+    Net().AddItemOne(bow, 1, goodQuality);
+    ASSERT_GT(ItemBase(Net().bagEquipCS->array.at(0)).EquipCombat(),
+              ItemBase(Net().GetCurrentRoleSlotData(weapon)).EquipCombat());
+    RunSeconds(1);
+    EXPECT_FALSE(Sees("WeaponCell/Red")) << "more points, but his skills are those of a sword";
+    Net().AddItemOne(sword, 1, goodQuality);
+    EXPECT_TRUE(RunUntil([] { return Sees("WeaponCell/Red"); }));
+
     GoToMap(111002);
     if (!IsOpen(SystemEnum::RoleEquip)) Press({"Button_Role"});
     EXPECT_TRUE(RunUntil([] { return bool(Find("model")->Get<ModelSlot>()->GetModel()); }));
