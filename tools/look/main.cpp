@@ -23,7 +23,7 @@ namespace {
 struct Wishes {
     std::string out, clip = "idle", scene;
     int width = 720, height = 1280, frames = 0;
-    float time = 0.3f, turn = 205, distance = 4, lift = 0.8f, pitch = 14, gap = 1.5f, view = 32;
+    float time = 0.3f, turn = 205, distance = 0, lift = 0.8f, pitch = 14, gap = 1.5f, view = 32;
     Vec3 at{0};
     std::vector<std::string> things;
 };
@@ -58,6 +58,8 @@ Wishes Read(int count, char** words) {
             for (const auto& [name, target] : numbers)
                 if (word == name) *target = float(ParseNumber(value).value_or(*target));
     }
+    // Far enough that all who stand side by side are in the picture.
+    if (wishes.distance <= 0) wishes.distance = 5 * float(wishes.things.size());
     return wishes;
 }
 
