@@ -71,6 +71,7 @@ bool OpenContext(Window::Mode mode, int width, int height, const std::string& ti
     KeepFreedMemory();
     SDL_SetHint(SDL_HINT_VIDEODRIVER, shown ? nullptr : "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the window to the front counts too
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no video");
     if (shown && !HasScreen()) return Fail("no window", "there is no display");
