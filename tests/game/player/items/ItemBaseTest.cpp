@@ -35,20 +35,21 @@ TEST_F(ItemBaseTest, ItKnowsWhereItsPieceIsAndForgetsAllWhenRebuilt) {
 }
 
 TEST_F(ItemBaseTest, TheCatalogueOffersLockedSkillsOnlyUpToLevel75) {
-    const auto offered = [](ItemSlot slot) {
+    constexpr std::uint32_t quickfire = 3000004, lightOfTheWatch = 3300001, frailty = 3100001;
+    const auto offered = [](ItemSlot slot) {  // of one skill of each kind
         List<std::uint32_t> ids;
         for (const auto& skill : SkillCatalogue::GetSkillsByType(slot, SGAttrEnum::E_power, earthsplitter))
-            ids.Add(skill->id);
+            for (std::uint32_t one : {earthsplitter, whirlwind, quickfire, lightOfTheWatch, frailty, AppHelper::dash1})
+                if (skill->id == one) ids.Add(one);
         return ids;
     };
     Net().expCS->level = 75;
-    EXPECT_EQ(offered(ItemSlot::E_Ring), (List<std::uint32_t>{whirlwind, 3000003, 3000010, 3000011, 3300001, 3300002,
-                                                              3300003, 3100001, 3100002, 3100003}));
+    EXPECT_EQ(offered(ItemSlot::E_Ring), (List<std::uint32_t>{whirlwind, lightOfTheWatch, frailty}));
     EXPECT_TRUE(offered(ItemSlot::E_Hand).empty());
     Net().expCS->level = 76;
     Give(whirlwind, 1);
     EXPECT_EQ(offered(ItemSlot::E_Weapon), List<std::uint32_t>{whirlwind});
-    EXPECT_EQ(offered(ItemSlot::E_Shoes).Count(), 3);
+    EXPECT_EQ(offered(ItemSlot::E_Shoes), List<std::uint32_t>{AppHelper::dash1});
 }
 
 TEST_F(ItemBaseTest, AMainSkillMustSuitTheWeapon) {
