@@ -160,6 +160,6 @@ chain {
   { id = 8005, spot = "work",
     text = { "清怪越快，挣得越多。点这里。", "清怪越快，掙得越多。點這裡。",
       "The faster you clear the road, the more it earns. Tap here." } },
-  { id = 8007, spot = "firstOfList", text = { "计时一分钟。破了纪录，这段路的收入就涨。", "計時一分鐘。破了紀錄，這段路的收入就漲。",
+  { id = 8007, spot = "firstOfList", text = { "计时一分钟。破了纪录，这段路的收益就涨。", "計時一分鐘。破了紀錄，這段路的收益就漲。",
     "One minute against the clock. Beat the record, and this stretch earns more." } },
 }

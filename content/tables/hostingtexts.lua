@@ -55,7 +55,7 @@ Texts {
   { 804254, "亮屏", "開啟螢幕", "Screen on" },
 
   -- The chapters that earn while the game is closed.
-  { 804260, "各段路的收入", "各段路的收入", "What the Road Earns" },
+  { 804260, "各段路的收益", "各段路的收益", "What the Road Earns" },
   { 804261, "当前", "目前", "In use" },
   { 804262, "计时", "計時", "Time it" },
   { 804263, "点亮的路", "點亮的路", "Lit stretches" },

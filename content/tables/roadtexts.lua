@@ -149,11 +149,11 @@ Texts {
   { 10395, "每只 {0}，每小时 {1}", "每隻 {0}，每小時 {1}", "{0} each, {1} an hour" },  -- coins
   { 10399, "{0}/小时", "{0}/小時", "{0} an hour" },
   { 10397, "攒了{0}，最多计{1}", "攢了{0}，最多計{1}", "Gathered for {0} (limit {1})" },
-  { 10421, "烛光卡：收入增加10%", "燭光卡：收入增加10%", "Candle card: 10% more" },
-  { 10422, "提灯卡：收入增加20%", "提燈卡：收入增加20%", "Lantern card: 20% more" },
-  { 10423, "烽火卡：收入增加50%", "烽火卡：收入增加50%", "Beacon card: 50% more" },
-  { 10424, "长明卡：收入增加100%", "長明卡：收入增加100%", "Everlight card: twice as much" },
-  { 10425, "持有灯卡，收入更多", "持有燈卡，收入更多", "A lamp card earns more" },
+  { 10421, "烛光卡：收益增加10%", "燭光卡：收益增加10%", "Candle card: 10% more" },
+  { 10422, "提灯卡：收益增加20%", "提燈卡：收益增加20%", "Lantern card: 20% more" },
+  { 10423, "烽火卡：收益增加50%", "烽火卡：收益增加50%", "Beacon card: 50% more" },
+  { 10424, "长明卡：收益增加100%", "長明卡：收益增加100%", "Everlight card: twice as much" },
+  { 10425, "持有灯卡，收益更多", "持有燈卡，收益更多", "A lamp card earns more" },
   { 100017, "不能再长了，剩下的时间留给睡觉。", "不能再長了，剩下的時間留給睡覺。", "No longer than that. The rest is for sleeping." },
   { 100085, "这里正在计时。", "這裡正在計時。", "The clock is running here." },
   -- The same at once, for diamonds or a video.
