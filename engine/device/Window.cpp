@@ -17,6 +17,7 @@ struct {
     std::vector<InputEvent> events;
     std::vector<InputEvent> held;       // the press of every finger and button that is down
     std::vector<SDL_FingerID> fingers;  // by index, 0 when free
+    Uint32 believedDown = 0;            // mouse buttons whose release went to another window
     double resizedAt = -1;              // in real time; below 0 once its memory was given back
 } state;
 
@@ -147,6 +148,15 @@ void AddMouse(InputEvent::Kind kind, int x, int y, int button) {
     AddPointer(std::move(event));
 }
 
+// SDL takes a button for held whose release it missed, and keeps the next press to itself: its release tells of both.
+void AddMouseButton(const SDL_MouseButtonEvent& event) {
+    const bool isFirstHeard = (state.believedDown & SDL_BUTTON(event.button)) != 0;
+    state.believedDown &= ~SDL_BUTTON(event.button);
+    if (event.type == SDL_MOUSEBUTTONDOWN || isFirstHeard)
+        AddMouse(InputEvent::Kind::Press, event.x, event.y, event.button);
+    if (event.type == SDL_MOUSEBUTTONUP) AddMouse(InputEvent::Kind::Release, event.x, event.y, event.button);
+}
+
 void AddWheel(const SDL_MouseWheelEvent& wheel) {
     InputEvent event;
     event.kind = InputEvent::Kind::Scroll;
@@ -185,13 +195,13 @@ void Read(const SDL_Event& event) {
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Resized();
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) LetGo();
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+                state.believedDown = SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr);
             DrawPace::SetHidden(SDL_GetWindowFlags(state.window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
             break;
         case SDL_MOUSEBUTTONDOWN:
-            AddMouse(Kind::Press, event.button.x, event.button.y, event.button.button);
-            break;
         case SDL_MOUSEBUTTONUP:
-            AddMouse(Kind::Release, event.button.x, event.button.y, event.button.button);
+            AddMouseButton(event.button);
             break;
         case SDL_MOUSEMOTION:
             AddMouse(Kind::Move, event.motion.x, event.motion.y, 0);
