@@ -1,7 +1,7 @@
 #pragma once
 // Plays the sounds of a fight so that a crowd does not become noise: twenty equal blows at once are heard as one, and
-// short sounds take turns on three sources, which leaves the others to loot and to the boss. Behind a page that hides
-// the fight it is silent.
+// short sounds take turns on three sources, which leaves the others to loot and to the boss. Behind the bag and the
+// other pages of the navigation bar it is silent.
 #include <cstdint>
 
 #include "engine/base/Math.h"
