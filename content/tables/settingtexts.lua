@@ -87,6 +87,8 @@ Texts {
     "This backup is damaged or lacks files, and cannot be restored. Your save is unchanged." },
   { 400105, "备份已恢复。\n游戏即将关闭，重新打开就能继续。", "備份已恢復。\n遊戲即將關閉，重新開啟就能繼續。",
     "The backup is restored.\nThe game closes now.\nOpen it again to go on." },
+  { 400106, "无法建立存档文件夹：\n{0}\n请检查存储空间和权限。", "無法建立存檔資料夾：\n{0}\n請檢查儲存空間和權限。",
+    "The folder for your save cannot be made:\n{0}\nPlease check the free storage and your rights there." },
   { 400034, "存档已损坏，无法继续。", "存檔已損壞，無法繼續。", "The save is damaged, so the game cannot go on." },
   { 400208, "旧版本的存档不能继续使用，游戏会重新开始。", "舊版本的存檔不能繼續使用，遊戲會重新開始。",
     "Saves of that old version cannot be used any more. The game begins anew." },

@@ -37,7 +37,7 @@ namespace text {
 constexpr int starting = 10795, settings = 400005, folders = 400004, device = 400006, version = 400011,
               records = 400029, checking = 400016, migrating = 400035, scripts = 400036, entering = 400038;
 constexpr int damagedSave = 400034;
-constexpr int noTime = 400014, noDevice = 400007, deleteSave = 400208, scriptRefuses = 400207;
+constexpr int noTime = 400014, noFolder = 400106, noDevice = 400007, deleteSave = 400208, scriptRefuses = 400207;
 constexpr int errorReport = 400039, errorWindow = 400040, offerRestore = 10280;
 }  // namespace text
 
@@ -209,8 +209,14 @@ Routine FirstLoadSys::OfferRestore() {
         co_await Until([this] { return !deciding; });
     }
     for (const std::string& folder :
-         {AssetPath::PersistDataPath(), AssetPath::gameDBPath(), AssetPath::gameDBPathCache()})
-        std::filesystem::create_directories(folder);
+         {AssetPath::PersistDataPath(), AssetPath::gameDBPath(), AssetPath::gameDBPathCache()}) {
+        std::error_code error;
+        std::filesystem::create_directories(folder, error);
+        if (!error) continue;
+        Log::Error("{0} cannot be made: {1}", folder, error.message());
+        StopWith(PageText(text::noFolder, folder), ConfirmTitleStr::Sure);
+        co_return;
+    }
 }
 
 Routine FirstLoadSys::Identify() {

@@ -169,6 +169,17 @@ TEST_F(StartTest, StandsBeforeAWindowWhenItCannotGoOn) {
     EXPECT_EQ(opened, "https://example.com/game");
 }
 
+// As on a disk that may only be read.
+TEST_F(StartTest, ASaveFolderThatCannotBeMadeIsNamedBeforeTheGameEnds) {
+    const std::filesystem::path saves = folder / "gameData";
+    ASSERT_TRUE(WriteFile(saves, "in its place"));
+    Launch();
+    EXPECT_FALSE(IsPlaying());
+    EXPECT_EQ(Asked(), Format(PageText(400106), saves.string()));
+    Press("ViewRoot/Tweener/BtnGrid/CancelBtn_Button");
+    EXPECT_TRUE(FrameLoop::IsQuitting());
+}
+
 TEST_F(StartTest, TheLeastVersionHoldsAlsoWhenItComesAfterItsCheck) {
     std::function<void(bool, RemoteConfiguration::Values)> answer;
     Service<RemoteConfiguration>::Use(std::make_unique<SlowRemote>(answer));
