@@ -78,9 +78,34 @@ void Update(SGActivityGiftOneCS& activity, const Dates& dates, std::uint32_t row
     }
 }
 
+// The schedule may move the dates of a round that runs, but no two rounds overlap.
+bool IsRoundOf(const SGActivitySwapOneCS& activity, const Dates& dates) {
+    return activity.swap_version == dates.version && dates.times[0] < DateTime::FromBinary(activity.swap_end_time) &&
+           DateTime::FromBinary(activity.swap_start_time) < dates.times[1];
+}
+
+// What was exchanged in a round still counts when a wrong clock has ended it, or had opened it ahead of its time.
+void EndRound(SGShopRefreshCS& shop, SGActivitySwapOneCS& activity) {
+    constexpr int kept = 24;  // a year of both exchanges
+    List<Rec<SGActivitySwapOneCS>>& ended = shop.ended_swaps;
+    if (std::ranges::any_of(activity.swap_items, [](const auto& exchange) { return exchange->day_count > 0; }))
+        ended.Add(Rec<SGActivitySwapOneCS>::Make(activity));
+    if (ended.Count() > kept) ended.erase(ended.begin());
+    activity.Clean();
+}
+
+void BeginRound(SGShopRefreshCS& shop, SGActivitySwapOneCS& activity, const Dates& dates) {
+    EndRound(shop, activity);
+    const auto before =
+        std::ranges::find_if(shop.ended_swaps, [&](const auto& ended) { return IsRoundOf(*ended, dates); });
+    if (before != shop.ended_swaps.end()) {
+        activity = **before;
+        shop.ended_swaps.erase(before);
+    }
+    activity.swap_version = dates.version;
+}
+
 void Update(SGActivitySwapOneCS& activity, const Dates& dates) {
-    // Dates that begin after the stored end are the next round, though no start of the game fell between the two.
-    if (dates.times[0] >= DateTime::FromBinary(activity.swap_end_time)) activity.swap_items.clear();
     activity.swap_start_time = dates.times[0].ToBinary();
     activity.swap_end_time = dates.times[1].ToBinary();
     for (std::uint32_t i = 1; i <= swapRows; ++i) {
@@ -146,9 +171,9 @@ void CNetSys::RefreshSwapActivitys() {
     const auto runs = [&](std::uint32_t version) { return CheckIsInSwapActivity(version); };
     for (const std::string& entry : EntriesOf(RemoteSetControl::Instance()->GetActivitySwapDate(), swapTimes, runs))
         RefreshActivitySwap(entry);
-    std::erase_if(shopCS->swap_activitys, [&](const auto& swaps) {
-        return swaps->swap_version == 0 || !CheckIsInActivity(swaps->swap_start_time, swaps->swap_end_time);
-    });
+    for (const auto& swaps : shopCS->swap_activitys)
+        if (!CheckIsInActivity(swaps->swap_start_time, swaps->swap_end_time)) EndRound(*shopCS, *swaps);
+    std::erase_if(shopCS->swap_activitys, [](const auto& swaps) { return swaps->swap_version == 0; });
 }
 
 void CNetSys::RefreshGiftActivity(const std::string& entry) {
@@ -178,10 +203,13 @@ void CNetSys::RefreshGiftActivity(const std::string& entry) {
 void CNetSys::RefreshActivitySwap(const std::string& entry) {
     const std::optional<Dates> dates = ReadEntry(entry, swapTimes);
     if (!shopCS || !dates) return;
-    if (dates->IsOpen(Now()))
-        Update(*FindOrAdd(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, dates->version), *dates);
-    else if (const Rec<SGActivitySwapOneCS> stored = GetSwapActivity(dates->version))
-        stored->Clean();
+    if (!dates->IsOpen(Now())) {
+        if (const Rec<SGActivitySwapOneCS> stored = GetSwapActivity(dates->version)) EndRound(*shopCS, *stored);
+        return;
+    }
+    const auto activity = FindOrAdd(shopCS->swap_activitys, &SGActivitySwapOneCS::swap_version, dates->version);
+    if (!IsRoundOf(*activity, *dates)) BeginRound(*shopCS, *activity, *dates);
+    Update(*activity, *dates);
 }
 
 void CNetSys::TakeActivityGift(const ActivityOneData& gift, bool plain) {

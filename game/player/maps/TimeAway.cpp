@@ -32,15 +32,20 @@ bool MoveAllToNow(const auto& lines) {
 // The next midnight is waited for, a later one was never meant.
 bool IsWronglyAhead(std::int64_t date) { return SecondsAhead(date) > DateTime::secondsADay; }
 
-// The events of a new player begin on the day of his first start. While the clock stands before that day, they begin
-// on the one that it shows, and go back when the clock leaps back. Days that passed one by one until then tell that it
-// was the first start which stood ahead, and move nothing.
-std::optional<DateTime> FindRightDay(const CNetSys& net, std::int64_t begin) {
+// Whether the clock stood before the day of the first start and has leapt back. Days that passed one by one until then
+// tell that it was the first start which stood ahead.
+bool HasLeaptBack(const CNetSys& net) {
     const DateTime now = PlatformTime::Now(), first = net.GetFirstTime().Date();
-    if (IsWronglyAhead(begin)) return now.Date();
     const DateTime last = DateTime::FromBinary(net.GetLastOnlineTime());
-    const bool leaptBack = last < first && now >= first && now - last > DateTime::secondsADay;
-    if (leaptBack && DateTime::FromBinary(begin) < first) return first;
+    return last < first && now >= first && now - last > DateTime::secondsADay;
+}
+
+// The events of a new player begin on the day of his first start. While the clock stands before that day, they begin
+// on the one that it shows, and go back when the clock leaps back.
+std::optional<DateTime> FindRightDay(const CNetSys& net, std::int64_t begin) {
+    const DateTime first = net.GetFirstTime().Date();
+    if (IsWronglyAhead(begin)) return PlatformTime::Now().Date();
+    if (HasLeaptBack(net) && DateTime::FromBinary(begin) < first) return first;
     return {};
 }
 
@@ -101,6 +106,38 @@ bool MoveHosting(CNetSys& net) {
     return true;
 }
 
+// Nobody has played before this day. A device whose battery was empty shows an earlier one until it finds a network.
+DateTime FirstDayOfAll() { return *DateTime::Of(2022, 1, 1); }
+
+// A clock that stood before the game existed cannot have told the day of the first start.
+void CorrectFirstStart(CNetSys& net) {
+    const DateTime last = DateTime::FromBinary(net.GetLastOnlineTime()), now = PlatformTime::Now();
+    if (net.GetFirstTime() >= FirstDayOfAll() || last >= FirstDayOfAll() || now < FirstDayOfAll()) return;
+    net.gameCfg->first_login_record = now.ToBinary();
+    net.LocalSaveGameCfg();
+}
+
+// What still ran when the clock leapt and ends before the first start was bought while the clock stood behind.
+void ResumeCards(CNetSys& net, double leap) {
+    SGAccountDataCS& account = *net.accountCS;
+    const double last = DateTime::FromBinary(net.GetLastOnlineTime()).Seconds(),
+                 first = net.GetFirstTime().Date().Seconds();
+    for (std::int64_t* end : {&account.no_ad_card, &account.ad_card1_end, &account.ad_card2_end, &account.ad_card3_end})
+        if (double(*end) > last && double(*end) < first) *end += std::int64_t(leap);
+    net.LocalSaveAccountData();
+}
+
+void ResumeOrders(CNetSys& net, double leap) {
+    const std::int64_t last = DateTime::FromBinary(net.GetLastOnlineTime()).Ticks(),
+                       first = net.GetFirstTime().Date().Ticks();
+    for (const auto& order : {net.gameCfg->wolevel, net.gameCfg->woactive, net.gameCfg->wopet}) {
+        if (order->enddate <= last || order->enddate >= first) continue;
+        for (std::int64_t* date : {&order->startdate, &order->enddate})
+            *date = DateTime(*date).AddSeconds(leap).Ticks();
+    }
+    net.LocalSaveGameCfg();
+}
+
 constexpr TimeAway::Wait waits[] = {
     {"offline reward",
      [](CNetSys& net) {
@@ -136,7 +173,17 @@ constexpr TimeAway::Wait waits[] = {
 
 std::span<const TimeAway::Wait> TimeAway::Waits() { return waits; }
 
+void TimeAway::ResumePurchases(CNetSys& net) {
+    if (net.GetLastOnlineTime() == 0) return;
+    CorrectFirstStart(net);
+    if (!HasLeaptBack(net)) return;
+    const double leap = PlatformTime::Now() - DateTime::FromBinary(net.GetLastOnlineTime());
+    ResumeCards(net, leap);
+    ResumeOrders(net, leap);
+}
+
 void TimeAway::FollowClock(CNetSys& net) {
+    ResumePurchases(net);
     for (const Wait& wait : waits)
         if (wait.followClock(net)) Log::Info("the clock was put right: {0}", wait.name);
 }

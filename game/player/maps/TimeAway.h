@@ -20,5 +20,9 @@ struct Wait {
     bool (*followClock)(CNetSys& net);
 };
 std::span<const Wait> Waits();
-void FollowClock(CNetSys& net);  // all of them
+void FollowClock(CNetSys& net);  // all of them, and the purchases
+
+// Cards and war orders that were bought while the clock stood before the first start go on with the days that they had
+// left. At a start before anything is renewed.
+void ResumePurchases(CNetSys& net);
 }  // namespace TimeAway

@@ -11,6 +11,7 @@
 #include "game/player/CNetSys.h"
 #include "game/player/ConfigIds.h"
 #include "game/player/ads/AdController.h"
+#include "game/player/maps/TimeAway.h"
 #include "twins/account.h"
 #include "twins/activities.h"
 #include "twins/heroes.h"
@@ -123,6 +124,7 @@ void CNetSys::InitSettingData() {
 // Events, war orders and packs renew only here, at a start.
 void CNetSys::InitGameCfg() {
     Prepare({GameMsgID::E_CSGameCfg});
+    TimeAway::ResumePurchases(*this);
     CheckInitNewbie();
     CheckInitFestival();
     CheckInitRecharge();

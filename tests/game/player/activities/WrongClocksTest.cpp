@@ -64,6 +64,67 @@ TEST_F(WrongClocks, TheFirstEventsBeginOnTheDayOfTheFirstStart) {
     }
 }
 
+TEST_F(WrongClocks, WhatBeganBeforeTheGameExistedGoesOnWhenTheClockIsRight) {
+    constexpr std::uint32_t order = AppHelper::PETWO_INT;
+    const double today = deviceStart;
+    deviceStart = 600;  // ten minutes into 1970: an empty battery
+    StartAnew();
+    Net().SetOfflineTime();
+    Net().BuyMonthCard(MonthCardType::CardTwo);
+    Net().BuyWo(order);
+    Visit(2);
+    Visit((today - deviceStart) / day);
+    for (const int passed : {0, 1, 2}) {
+        SCOPED_TRACE(passed);
+        EXPECT_EQ(Net().GetActivity7DaysPassedDays(), passed + 1);
+        EXPECT_EQ(Net().NewbieWhichDay(), passed);
+        EXPECT_EQ(CountOpenGifts(), passed + 1);
+        EXPECT_NEAR((Net().GetAdCardEndTimeTwo() - Now()) / day, 28 - passed, 0.01);
+        EXPECT_TRUE(Net().CheckIsNoAd() && Net().WoStat(order));
+        Visit(1);
+    }
+    Visit(27);
+    EXPECT_FALSE(Net().CheckIsNoAd()) << "they have had their 30 days";
+    EXPECT_FALSE(Net().WoStat(order));
+}
+
+TEST_F(WrongClocks, ACardOutlastsOnlyTheDaysThatNeverWere) {
+    const auto daysLeft = [] { return (Net().GetAdCardEndTimeOne() - Now()) / day; };
+    Visit(-400);
+    Net().BuyMonthCard(MonthCardType::CardOne);
+    Visit(5);
+    Visit(396);
+    EXPECT_NEAR(daysLeft(), 25, 0.01);
+    Visit(-21);
+    Visit(22);
+    EXPECT_NEAR(daysLeft(), 24, 0.01) << "it was right when the card began to run";
+    Visit(40);
+    EXPECT_FALSE(Net().CheckIsNoAd()) << "he was away";
+}
+
+TEST_F(WrongClocks, AnExchangeCountsForItsMonthWhateverTheClockShowsInBetween) {
+    constexpr std::uint32_t market = 10000;
+    const auto open = [&](const char* month, const char* next) {
+        Net().RefreshActivitySwap(Format("{0}|{1}-1|{2}-1", market, month, next));
+        return Net().GetSwapActivity(market)->swap_items[0];
+    };
+    const auto visit = [&](double daysLater, const char* month, const char* next) {
+        Visit(daysLater);
+        return open(month, next)->day_count;
+    };
+    open("2026-1", "2026-2")->day_count = 1;
+    Net().LocalSaveShopData();
+    EXPECT_EQ(visit(-20, "2025-12", "2026-1"), 0u);
+    EXPECT_EQ(visit(20, "2026-1", "2026-2"), 1u) << "back for one start";
+    EXPECT_EQ(visit(62, "2026-3", "2026-4"), 0u);
+    open("2026-3", "2026-4")->day_count = 2;
+    Net().LocalSaveShopData();
+    EXPECT_EQ(visit(-62, "2026-1", "2026-2"), 1u) << "ahead for one start";
+    EXPECT_EQ(visit(31, "2026-2", "2026-3"), 0u);
+    EXPECT_EQ(visit(31, "2026-3", "2026-4"), 2u) << "exchanged before its time";
+    EXPECT_EQ(visit(31, "2026-4", "2026-5"), 0u);
+}
+
 TEST_F(WrongClocks, AGiftOfTheRoadIsNotPaidAgainAfterAStartIn1970) {
     const auto gift = [] { return Net().GetActivityGiftData(ActivityVersion::mainMap)->items[0]; };
     Net().RefreshGiftActivity("200|2024-1-1|2083-1-1|2083-1-2");
