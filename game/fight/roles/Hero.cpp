@@ -105,7 +105,9 @@ void Hero::ChangeBattleState() {
 
 void Hero::DieHp() {
     RoleBase::DieHp();
-    if (const Ref<BattleCourse> course = BattleCourse::Instance(); course && course->IsDecided()) return;
+    const Ref<BattleCourse> course = BattleCourse::Instance();
+    if (course && course->IsDecided()) return;
+    if (course) course->ChargeFall();
     fallen.Take(FightHold::Rules);
     PlayMusic(false);
     const Ref<Hero> hero = this;
@@ -130,6 +132,7 @@ void Hero::GiveUp() {
 void Hero::HeroRevive() {
     Revive();
     if (IsDestroyed) return;
+    if (Ref<BattleCourse> course = BattleCourse::Instance()) course->TakeBackFall();
     fallen.End();
     PlayMusic(true);
     ++m_roleHurt->stateNeg.immunehurt;

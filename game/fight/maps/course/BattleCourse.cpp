@@ -86,9 +86,9 @@ void BattleCourse::Created() {
 
 // A boss who was planted with the map stays the boss, but his arrival is cut short and the clock is the map's.
 void BattleCourse::BeginMap() {
-    decided = false;
+    decided = hasPaidEntry = false;
     StopBattle();
-    maxBoxNum = 0;
+    maxBoxNum = lostKills = 0;
     damage = {};
     revives = {MapKind::Current().revives};
     killsChanged.Raise();
@@ -234,6 +234,9 @@ void BattleCourse::RecordWin() {
 
 void BattleCourse::BattleOver(bool won) {
     decided = true;
+    if (won) TakeBackFall();
+    lostKills = 0;
+    hasPaidEntry = false;
     if (won) AboveFight::Get().ShowGuide(Maps().mapTab->data.guide_id);
     Net().SetExitMap(Maps().mapid, won);
     Rules().SetWin(won);
@@ -283,8 +286,23 @@ void BattleCourse::RecordGiveUp() {
 
 void BattleCourse::ChargeEndlessTry() {
     const MapKind& kind = MapKind::Current();
-    if (kind.timesClear && !Net().GetEndMapOneCs(EndlessLayer(), kind.type))
-        Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, -1);
+    if (!kind.timesClear || Net().GetEndMapOneCs(EndlessLayer(), kind.type) || std::exchange(hasPaidEntry, true))
+        return;
+    Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, -1);
+}
+
+void BattleCourse::ChargeFall() {
+    if (!IsOpen() || MapKind::Current().givingUpRevives) return;
+    lostKills = std::exchange(Net().mapCS->road_kills, 0);
+    Net().LocalSaveMapData();
+    ChargeEndlessTry();
+}
+
+void BattleCourse::TakeBackFall() {
+    if (std::exchange(hasPaidEntry, false)) Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, 1);
+    if (lostKills == 0) return;
+    Net().mapCS->road_kills = std::exchange(lostKills, 0);
+    Net().LocalSaveMapData();
 }
 
 void BattleCourse::SetBeginBattleTimer() {

@@ -48,6 +48,10 @@ public:
     void SetBossAreaBattle();
     void StopBattle();  // ends search, arrival and ending wherever they are
     int maxBoxNum = 0;  // how often the boss of a boss map has risen
+    // A defeat costs what it costs from the moment the hero falls, or closing the game would undo it. He gets it back
+    // when he rises, or when his pet wins while he lies.
+    void ChargeFall();
+    void TakeBackFall();
 
     DamageSums damage;
     Revives revives;
@@ -75,6 +79,8 @@ private:
     Banner banner = Banner::None;
     bool bossMusic = false;
     bool decided = false;  // the fight has been won, failed or left
+    int lostKills = 0;     // by his fall
+    bool hasPaidEntry = false;
     DateTime BeginBattleTimer;
     Routine search, arrival, ending;
     FightHold hold{FightHold::Owner::Fight};  // from the search to the end of the arrival, and from the decision on

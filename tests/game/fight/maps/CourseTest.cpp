@@ -144,6 +144,28 @@ TEST_F(CourseTest, AnEndlessLayerCostsAnEntryUntilItIsPassed) {
     EXPECT_EQ(EndlessEntries(), entries - 1);
 }
 
+// Closing the game is no way out of a defeat, and rising undoes it.
+TEST_F(CourseTest, TheHerosFallCostsWhatADefeatCostsUntilHeRises) {
+    const auto stored = [] { return std::pair(Net().mapCS->road_kills, EndlessEntries()); };
+    const auto fall = [] { Roles().mainRole->ChangeHP(-Roles().mainRole->m_roleData->HP); };
+    const int entries = EndlessEntries();
+    for (const auto& [map, kills, lying] :
+         {std::tuple(road, 50, std::pair(0, entries)), {stair, 0, {0, entries - 1}}}) {
+        SCOPED_TRACE(map);
+        Enter(map);
+        Net().mapCS->road_kills = kills;
+        fall();
+        EXPECT_EQ(stored(), lying);
+        pages.revive();
+        EXPECT_EQ(stored(), std::pair(kills, entries));
+        fall();
+        Course().RecordGiveUp();
+        pages.giveUp();
+        EXPECT_EQ(stored(), lying) << "once";
+        Enter(camp);
+    }
+}
+
 TEST_F(CourseTest, TheBossGroundsRecordThisFightsBoxesAndDamage) {
     Enter(bossGrounds);
     ASSERT_TRUE(PlayUntil([] { return Course().maxBoxNum == 3; }, FellAll));
