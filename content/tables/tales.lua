@@ -38,6 +38,7 @@ local function defeat(land, body, count) return { type = TO_DEFEAT, id = Monster
 local function bring(item, count) return { type = TO_BRING, id = item, count = count, is_sub = true } end
 
 local THIRTEENTH_STONE = 800007  -- an owl
+local BEHIND_THE_LAST_LAMP = 132011
 local tasks = {
   { name = { "篱外的泥", "籬外的泥", "Mud by the Hedge" },
     desc = { "路上的泥坑会动了。让它们安静下来。", "路上的泥坑會動了。讓它們安靜下來。", "The puddles on the road have begun to move. Quieten them." },
@@ -118,7 +119,7 @@ local tasks = {
       { who = OLD_MAN, says = { "我的字不好看。", "我的字不好看。", "My writing is not much to look at." } } } },
   { name = { "长夜", "長夜", "The Long Night" }, desc = { "去母灯那里。有人在等你把它吹灭，或者点亮。", "去母燈那裡。有人在等你把它吹滅，或者點亮。",
     "Go to the Mother Lamp. Someone waits for you to blow it out, or to light it." },
-    counted = reach(132010), reward = { { DIAMONDS, 500 }, { 410011, 1 } },
+    counted = reach(BEHIND_THE_LAST_LAMP), reward = { { DIAMONDS, 500 }, { 410011, 1 } },
     opening = { { who = OLD_MAN, says = { "是我吹灭的。从上到下，一盏一盏。", "是我吹滅的。從上到下，一盞一盞。",
       "It was I who blew them out. From the top down, one by one." } },
         { who = ME, says = { "为什么？", "為什麼？", "Why?" } },

@@ -31,15 +31,19 @@ void SendAway(std::uint32_t personId) {
     if (placed && placed->GetNode().Get<Npc2D>()) placed->Clean();
 }
 
-// A map of the main line cannot be entered again once it is won.
+// A map of the main line cannot be entered again once it is won, and the one behind the last lamp never: it is reached
+// when that lamp burns.
+bool IsPassed(std::uint32_t mapId) {
+    const std::uint32_t next = Net().GetMainMapId();
+    const auto map = mapId <= next ? GetRecordById<ResMapData>(mapId) : nullptr;
+    return map && map->map_type == MapTypeEnum::E_NormalMap && (mapId < next || map->next_id == 0);
+}
+
 void CountPassedMaps() {
     for (const Rec<SGTaskCS>& task : HeldTasks())
-        for (const Rec<SGTaskProgressCS>& condition : task->progress) {
-            if (TaskType(condition->type) != TaskType::E_ToScene || condition->id >= Net().GetMainMapId()) continue;
-            const auto map = GetRecordById<ResMapData>(condition->id);
-            if (map && map->map_type == MapTypeEnum::E_NormalMap)
+        for (const Rec<SGTaskProgressCS>& condition : task->progress)
+            if (TaskType(condition->type) == TaskType::E_ToScene && IsPassed(condition->id))
                 Net().AddTaskProgress(condition->id, condition->count);
-        }
 }
 
 void ContinueStory() {

@@ -32,6 +32,7 @@ protected:
 };
 
 TEST_F(Tasks, TheStoryIsPlayedFromItsFirstTaskToItsLast) {
+    constexpr std::uint32_t lastLamp = 132010;
     LaunchOn(3, 1);
     const auto progress = [] { return Net().GetTaskCS(1)->progress[0]->have_count; };
     ASSERT_TRUE(RunUntil([&] { return progress() > 0; }, 120)) << "the hero's own kills count";
@@ -57,7 +58,11 @@ TEST_F(Tasks, TheStoryIsPlayedFromItsFirstTaskToItsLast) {
         } else {
             if (id == 5) Pictures("task-reach", [this] { CloseAll(), Tap("BtnTask"); });
             CloseAll();
-            id == 3 ? GoToMap(condition.data.id) : PassLamp(condition.data.id);
+            if (id == 10) {
+                GoToMap(lastLamp);
+                EXPECT_FALSE(TaskSys::CanCompleteHeldTask()) << "it does not burn yet";
+            }
+            id == 3 ? GoToMap(condition.data.id) : PassLamp(id == 10 ? lastLamp : condition.data.id);
             CloseAll();
             Tap("BtnTask");
             EXPECT_FALSE(IsOpen(SystemEnum::Story)) << "he has heard it";
