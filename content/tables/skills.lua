@@ -384,7 +384,10 @@ assist(3200038, RED, { "掀翻", "掀翻", "Upheaval" },
     "Hits may toss enemies up. Nobody runs with his feet off the ground." },
   "assist_upheaval", "范围",
   lays(10050, HITS, nil, { "击中有30%几率把敌人抛起", "擊中有30%機率把敵人拋起", "Hits have a 30% chance to toss the enemy up" },
-    { rate = 30, value = 1.2 }), Raises("hurtPt", 4, 0.1))
+    { rate = 30, value = 1.2 }), Raises("hurtPt", 4, 0.1),
+  -- A curse deals no damage. What levels bring to it is time.
+  Say(Raises("skillCD", -1, -0.05, { impact_tags = "诅咒" }), "desc",
+    { "诅咒的冷却时间{0}%", "詛咒的冷卻時間{0}%", "Cooldown of curses {0}%" }))
 assist(3200039, RED, { "推搡", "推搡", "Shove" },
   { "击中可能推开敌人。请退后。", "擊中可能推開敵人。請退後。",
     "Hits may push enemies away. Stand back, please." },

@@ -7,6 +7,7 @@
 #include "game/core/tables/Attributes.h"
 #include "game/core/tables/Items.h"
 #include "game/core/tables/TableResMgr.h"
+#include "game/core/types/SGAttrData.h"
 #include "game/fight/roles/RoleSys.h"
 #include "game/player/heroes/HeroDataCache.h"
 #include "tests/game/support/SkillTest.h"
@@ -155,4 +156,25 @@ TEST_F(AssistsTest, ThePagesPromiseWhatEachSkillDealsToOneAndMoreWithEveryAssist
             most[assists.size()] = std::max(most[assists.size()], promised);
         }
     }
+}
+
+// A curse deals no damage: only these do something there, and the poison of one assist.
+TEST_F(AssistsTest, EachGainsByItsLevelsInACurse) {
+    constexpr std::uint32_t venom = 3200036;
+    const auto read = [](const Ref<SkillInstance>& skill) {
+        std::vector<float> values;
+        for (const auto id : {SGAttrEnum::E_skillCD, SGAttrEnum::E_mpUse, SGAttrEnum::E_range})
+            values.push_back(skill->Getvalue(SGAttrData::GetAttrValue(skill->attr(), id) + 100, id));
+        return values;
+    };
+    ForEachPair([](const Stone&) {},
+                [&](const Stone& main, const Stone& assist) {
+                    if (AppHelper::GetItemData(main->id)->sub_type != ItemType::E_SkillCurse) return;
+                    if (assist->id == venom) return;
+                    const auto skill = Prepare(main, {assist});
+                    const std::vector<float> high = read(skill);
+                    Net().GetRoleUnLockedSkillDataReal(assist->id)->level = 1;
+                    RoleSys::Instance()->OnUpdateHero();
+                    EXPECT_NE(read(skill), high) << assist->id << " in " << main->id;
+                });
 }
