@@ -11,6 +11,7 @@
 #include "game/player/Operations.h"
 #include "game/player/items/ItemSmeltData.h"
 #include "game/player/items/MergeRecipe.h"
+#include "game/player/platform/GameSettings.h"
 #include "twins/items.h"
 
 using enum Pb::CNetMsgID;
@@ -118,6 +119,10 @@ void CNetSys::ItemDecomp(const List<ItemBase>& items) {
     AddItems(yield, true);
 }
 
+bool CNetSys::IsBoxSalvaged(const ItemBase& box) {
+    return box.SubType() == ItemType::E_Equip && GameSettings::AutoDecompose(box.ItemQuality());
+}
+
 void CNetSys::UseItemBox(int guid, std::uint32_t count) {
     const ItemBase box(GetItemOneCSByGuid(bagItemCS->array, guid));
     if (box.Type() != ItemType::E_ItemPackage) return MessageTipSys::ShowMessage("Error Invalid Item !");
@@ -126,7 +131,8 @@ void CNetSys::UseItemBox(int guid, std::uint32_t count) {
     const List<SGReward> contents = App::UnpackRewards({{box.ItemID, count, box.ItemQuality()}});
     // Some packages draw from what suits the main map, and early in the game nothing does.
     if (contents.empty()) return MessageTipSys::ShowMessage(text::stillEmpty);
-    if (!CheckRoomFor(contents)) return;
+    // Of what is salvaged at once, only a rare piece with all sockets takes a place: one will do.
+    if (!CheckRoomFor(IsBoxSalvaged(box) ? List<SGReward>{{contents[0].id, 1}} : contents)) return;
     box.oneCS->num -= int(count);
     if (box.oneCS->num == 0) bagItemCS->array.Remove(box.oneCS);
     LocalSaveBagItemData();

@@ -31,10 +31,9 @@ constexpr std::int64_t mostAtOnce = 500;
 
 // A bundle of gear holds one piece. With a full bag one can still be chosen, and its refusal says why.
 std::int64_t MostToOpen(const ItemBase& package) {
-    const std::int64_t most = std::min(package.ItemNum(), mostAtOnce);
-    return package.SubType() == ItemType::E_Equip
-               ? std::min<std::int64_t>(most, std::max(Net().GetLastBagEquipCapacity(), 1))
-               : most;
+    const std::int64_t most = std::min(package.ItemNum(), mostAtOnce), room = Net().GetLastBagEquipCapacity();
+    const bool needsRoom = package.SubType() == ItemType::E_Equip && (room < 1 || !CNetSys::IsBoxSalvaged(package));
+    return needsRoom ? std::min(most, std::max<std::int64_t>(room, 1)) : most;
 }
 
 // The package goes when the player takes his choice, whichever tips he has opened meanwhile.

@@ -10,6 +10,7 @@
 #include "game/features/items/ItemCells.h"
 #include "game/features/items/popups/ItemSelectSys.h"
 #include "game/features/items/tip/ItemTipSys.h"
+#include "game/player/platform/GameSettings.h"
 #include "tests/game/support/FeatureTest.h"
 #include "tools/pagecheck/Audit.h"
 #include "views/uibag/UIItemTipPanel.h"
@@ -152,6 +153,11 @@ TEST_F(ItemTipTest, AtMostFiveHundredPackagesAreOpenedAtOnceAndOfGearWhatTheBagH
     EXPECT_EQ(openMost(Stack(gearBundle, 8)), 5);
     EXPECT_EQ(openMost(Stack(gearBundle, 0)), 5);
     EXPECT_TRUE(WasTold(100087)) << "the bag is full";
+
+    GameSettings::AutoBlueToggle.Set(true);
+    EXPECT_EQ(openMost(Stack(gearBundle, 0)), 5) << "a piece with all sockets would be lost";
+    ++Net().bagEquipCS->capacity;
+    EXPECT_EQ(openMost(Stack(gearBundle, 0)), 0) << "all are salvaged at once";
 }
 
 TEST_F(ItemTipTest, AChoiceIsMultipliedAndCostsItsPackagesWhateverWasLookedAtMeanwhile) {
