@@ -127,7 +127,7 @@ int BattleCourse::GetKillsNeeded() const {
     return MapSceneSys::Instance() && Maps().mapTab ? Maps().mapTab->boss_kill_num : 0;
 }
 
-int BattleCourse::GetKills() const { return Net().mapCS->road_kills; }
+int BattleCourse::GetKills() const { return Net().mapCS->road_kills + lostKills; }
 
 void BattleCourse::CountKill() {
     ++allKills;
@@ -301,7 +301,7 @@ void BattleCourse::ChargeFall() {
 void BattleCourse::TakeBackFall() {
     if (std::exchange(hasPaidEntry, false)) Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, 1);
     if (lostKills == 0) return;
-    Net().mapCS->road_kills = std::exchange(lostKills, 0);
+    AddToCount(Net().mapCS->road_kills, std::exchange(lostKills, 0));  // beside those of his pet
     Net().LocalSaveMapData();
 }
 
