@@ -12,7 +12,7 @@
 
 namespace {
 constexpr int deployedText = 100205, exileReturnText = 100206, firstLevelText = 100207, resetReturnText = 100208;
-constexpr int skillLevelText = 100239, slotOfAwakeningText = 100260;
+constexpr int levelText = 100239, slotOfAwakeningText = 100260;
 
 void ShowRaisedSkill(LevelupSkillView& view, const Rec<SGSkillDataOneCS>& skill) {
     const Rec<ResSkillStoneData> stone = GetRecordById<ResSkillStoneData>(skill->id);
@@ -20,7 +20,7 @@ void ShowRaisedSkill(LevelupSkillView& view, const Rec<SGSkillDataOneCS>& skill)
     std::ranges::replace(tags, ';', ' ');
     PetCells::FillSkill(*view.PetSkillItem, skill, false);
     view.SkillNameTxt->SetText(PetCells::SkillName(skill->id));
-    view.SkillLevelTxt->SetText(PageText(skillLevelText, skill->level));
+    view.SkillLevelTxt->SetText(PageText(levelText, skill->level));
     view.SkillTagTxt->SetText(tags);
     view.SkillDesTxt->SetText(PetCells::SkillText(skill->id, int(skill->level)));
 }
@@ -28,8 +28,8 @@ void ShowRaisedSkill(LevelupSkillView& view, const Rec<SGSkillDataOneCS>& skill)
 void ShowLevelupResult(PetLevelupResultView& window, const PetGrowth& growth) {
     const Rec<SGSkillDataOneCS> raised = RecordAt(growth.after->skills, growth.skillIndex);
     Show(window.GetNode(), true);
-    window.BeforeLevelPanel->SetText(Format("Level:{0}", growth.before->level));
-    window.AfterLevelPanel->SetText(Format("Level:{0}", growth.after->level));
+    window.BeforeLevelPanel->SetText(PageText(levelText, growth.before->level));
+    window.AfterLevelPanel->SetText(PageText(levelText, growth.after->level));
     PetCells::FillGain(*window.Gain, growth);
     Show(window.UpgradeNullTxt, !raised);
     Show(window.LevelupSkillafter, bool(raised));
