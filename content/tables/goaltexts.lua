@@ -14,7 +14,7 @@ Texts {
   { 804809, "花钻石，拿转盘券", "花鑽石，拿轉盤券", "Spend diamonds, earn tickets" },
   { 804810, "幸运转盘", "幸運轉盤", "Lucky Wheel" },
   { 804811, "一张券，转一次", "一張券，轉一次", "One ticket, one spin" },
-  { 804812, "每日签到", "每日簽到", "Sign In" },
+  { 804812, "每月签到", "每月簽到", "Monthly Sign-in" },
   { 804813, "来一天，记一天", "來一天，記一天", "Something for every day you come" },
   { 804814, "点灯人年历", "點燈人年曆", "Almanac" },
   { 804815, "十五份目标，慢慢来", "十五份目標，慢慢來", "Fifteen sets of goals, no hurry" },
