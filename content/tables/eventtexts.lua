@@ -18,7 +18,7 @@ Texts {
 
 -- Signing in, festivals, the wheel and red packets.
 Texts {
-  { 10315, "本月已签到 {0} 天", "本月已簽到 {0} 天", "Days signed in this month: {0}" },
+  { 10315, "已签到 {0} 天", "已簽到 {0} 天", "Days signed in: {0}" },
   { 100240, "第{0}天还没到。", "第{0}天還沒到。", "Day {0} is still to come." },
   { 100150, "没有转盘券了。", "沒有轉盤券了。", "You have no wheel tickets." },
 }
