@@ -80,6 +80,7 @@ void BattleCourse::Created() {
     NotifyNet::Event::Register(E_BossAppear, this, [this] { OnBossAppear(); });
     NotifyNet::Event::Register(E_BossKill, this, [this] { OnBossKill(); });
     NotifyNet::Event::Register(E_CountOver, this, [this] { OnCountOver(); });
+    NotifyNet::Event::Register(E_Time_NewDay, this, [this] { paidEntries = 0; });  // he has all of them again
     // When the old map is left, not when the new one is entered: its hero may be ready before that.
     Notify::Event::Register(GameMsgID::E_LeaveMap, this, [this] { BeginBattleTimer = {}; });
 }
@@ -288,7 +289,9 @@ void BattleCourse::ChargeEndlessTry() {
     const MapKind& kind = MapKind::Current();
     if (!kind.timesClear || Net().GetEndMapOneCs(EndlessLayer(), kind.type) || std::exchange(hasPaidEntry, true))
         return;
+    const int entries = Net().GetAdCounter(AdCounter::EndBattleLastAdNum);
     Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, -1);
+    paidEntries = entries - Net().GetAdCounter(AdCounter::EndBattleLastAdNum);
 }
 
 void BattleCourse::ChargeFall() {
@@ -299,7 +302,7 @@ void BattleCourse::ChargeFall() {
 }
 
 void BattleCourse::TakeBackFall() {
-    if (std::exchange(hasPaidEntry, false)) Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, 1);
+    if (std::exchange(hasPaidEntry, false)) Net().ChangeAdCounter(AdCounter::EndBattleLastAdNum, paidEntries);
     if (lostKills == 0) return;
     AddToCount(Net().mapCS->road_kills, std::exchange(lostKills, 0));  // beside those of his pet
     Net().LocalSaveMapData();

@@ -81,6 +81,7 @@ private:
     bool decided = false;  // the fight has been won, failed or left
     int lostKills = 0;     // by his fall
     bool hasPaidEntry = false;
+    int paidEntries = 0;  // none when he had none left
     DateTime BeginBattleTimer;
     Routine search, arrival, ending;
     FightHold hold{FightHold::Owner::Fight};  // from the search to the end of the arrival, and from the decision on

@@ -27,6 +27,7 @@ protected:
         return PlayUntil([&] { return Maps().mapid != map && IsPlaying(); }, act);
     }
     static int EndlessEntries() { return Net().GetAdCounter(AdCounter::EndBattleLastAdNum); }
+    static void Fall() { Roles().mainRole->ChangeHP(-Roles().mainRole->m_roleData->HP); }
 };
 
 TEST_F(CourseTest, EveryKindOfMapComesToEachOfItsEnds) {
@@ -147,23 +148,38 @@ TEST_F(CourseTest, AnEndlessLayerCostsAnEntryUntilItIsPassed) {
 // Closing the game is no way out of a defeat, and rising undoes it.
 TEST_F(CourseTest, TheHerosFallCostsWhatADefeatCostsUntilHeRises) {
     const auto stored = [] { return std::pair(Net().mapCS->road_kills, EndlessEntries()); };
-    const auto fall = [] { Roles().mainRole->ChangeHP(-Roles().mainRole->m_roleData->HP); };
     const int entries = EndlessEntries();
     for (const auto& [map, kills, lying] :
          {std::tuple(road, 50, std::pair(0, entries)), {stair, 0, {0, entries - 1}}}) {
         SCOPED_TRACE(map);
         Enter(map);
         Net().mapCS->road_kills = kills;
-        fall();
+        Fall();
         EXPECT_EQ(stored(), lying);
         pages.revive();
         EXPECT_EQ(stored(), std::pair(kills, entries));
-        fall();
+        Fall();
         Course().RecordGiveUp();
         pages.giveUp();
         EXPECT_EQ(stored(), lying) << "once";
         Enter(camp);
     }
+}
+
+TEST_F(CourseTest, RisingGivesBackOnlyAnEntryThatHisFallTook) {
+    const auto have = [](int entries) { Net().ResetAdCounter(AdCounter::EndBattleLastAdNum, entries, false); };
+    Enter(stair);
+    have(0);
+    Fall();
+    pages.revive();
+    EXPECT_EQ(EndlessEntries(), 0) << "he had none";
+
+    have(2);
+    Fall();
+    have(5);
+    NotifyNet::Event::Fire(Pb::CNetMsgID::E_Time_NewDay);
+    pages.revive();
+    EXPECT_EQ(EndlessEntries(), 5) << "midnight had renewed them";
 }
 
 TEST_F(CourseTest, TheBossGroundsRecordThisFightsBoxesAndDamage) {
