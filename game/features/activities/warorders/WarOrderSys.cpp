@@ -31,12 +31,26 @@ constexpr struct Track {
 
 bool IsUnlocked() { return GameItemHelper::CheckFuncUnlock(FunctionId::events); }
 
+bool Waits(const SGWarorderOneCS& order, const SGWarorderRewardOne& step) {
+    return order.condition_overseas >= step.condition_overseas && (!step.basetaked || (order.buy && !step.moretaked));
+}
+
 bool IsRed(const Track& track) {
     const Rec<SGWarorderOneCS> order = Net().GetWoSGOne(track.number);
-    return order && std::ranges::any_of(order->list, [&](const Rec<SGWarorderRewardOne>& step) {
-               return order->condition_overseas >= step->condition_overseas &&
-                      (!step->basetaked || (order->buy && !step->moretaked));
-           });
+    return order && std::ranges::any_of(order->list, [&](const auto& step) { return Waits(*order, *step); });
+}
+
+// The first step with something to take, which may lie far below those that were taken; 0 without one.
+int FirstWaiting(std::uint32_t track) {
+    const Rec<SGWarorderOneCS> order = Net().GetWoSGOne(track);
+    const auto row = FindRow<ResWarorderData>("war order", track);
+    if (!order || !row) return 0;
+    const auto waits = [&](const ResConditionId& one) {
+        const Rec<SGWarorderRewardOne> step = Net().GetWoStep(track, float(one.condition));
+        return step && Waits(*order, *step);
+    };
+    const auto found = std::ranges::find_if(row->condition_rewards, waits);
+    return found == row->condition_rewards.end() ? 0 : int(found - row->condition_rewards.begin());
 }
 
 // A press on any reward that waits takes all that its step has to give.
@@ -112,7 +126,12 @@ void WarOrderSys::BindFunc() {
         WoTrackView& panel = *((*CtrlUI).*track.panel);
         Bind({{panel.BuyBtn, ClickSound::Close, [&track] { Net().BuyWo(track.number); }}});
         rows.push_back({track.type, (*CtrlUI).*track.tab, panel.GetNode(),
-                        [&panel, &track] { ShowTrack(panel, track.number); }, [&track] { return IsRed(track); }});
+                        [this, &panel, &track] {
+                            ShowTrack(panel, track.number);
+                            if (std::exchange(shown, track.type) != track.type)
+                                panel.ScrollLooper->JumpTo(FirstWaiting(track.number));
+                        },
+                        [&track] { return IsRed(track); }});
     }
     tabs.Bind(scope, std::move(rows));
 }
@@ -123,6 +142,7 @@ void WarOrderSys::Draw() {
     if (!IsUnlocked()) return CtrlUI->LockedText->SetText(GameItemHelper::GetFuncUnlockTip(FunctionId::events));
     for (const Track& track : tracks) Show((*CtrlUI).*track.tab, Net().IsthisWoShow(track.number));
     PlayClick(SoundId::tab);
+    shown = TabType::Null;
     tabs.Open(tracks[0].type);
 }
 

@@ -23,4 +23,5 @@ protected:
 
 private:
     TabSet tabs;
+    TabType shown = TabType::Null;  // its list is the player's to scroll
 };

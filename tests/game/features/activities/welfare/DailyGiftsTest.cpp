@@ -305,6 +305,23 @@ TEST_F(DailyGifts, TradesPayForWhatTheBagHoldsAtThePress) {
     EXPECT_TRUE(Sees("OldTab/Red"));
 }
 
+TEST_F(DailyGifts, AWarOrderOpensAtTheFirstRewardThatWaits) {
+    Start();
+    constexpr int stepPoints = 80, steps = 12;
+    Net().WoActiveChangeRecord(steps * stepPoints);
+    for (int step = 1; step < steps; ++step) Net().TakeWoReward(AppHelper::ACTIVEWO_INT, float(step * stepPoints));
+    const auto reaches = [](int step) {
+        for (int cell = 1; Node* shown = Find(Format("Content/Cell#{0}", cell)); ++cell)
+            if (Screen::TextOf(*shown) == ToText(step * stepPoints)) return Screen::Reach(*shown).has_value();
+        return false;
+    };
+    Open(SystemEnum::WarOrder);
+    Tap("ActiveTab");
+    RunFrames(4);
+    EXPECT_TRUE(reaches(steps));
+    EXPECT_FALSE(reaches(1)) << "more than a screen of taken ones lies above it";
+}
+
 TEST_F(DailyGifts, AWarOrderPaysEachStepOnceAndItsSecondRewardsAfterThePurchase) {
     Start();
     Open(SystemEnum::WarOrder);
