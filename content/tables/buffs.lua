@@ -126,9 +126,11 @@ gift(4, "E_AttrBuff", { "顺风", "順風", "Fair Wind" }, { "攻击和移动都
 gift(11, "E_DropBuff", { "老师傅的话", "老師傅的話", "An Old Hand's Advice" },
   { "战斗经验提高30%，点亮的路上除外。", "戰鬥經驗提高30%，點亮的路上除外。",
     "30% more experience from fights, except on the lit road." }, "advice", Raises("dropExp", 30))
-gift(12, "E_DropBuff", { "大口袋", "大口袋", "Deep Pockets" }, { "掉落数量提高20%。", "掉落數量提高20%。", "20% more loot." }, "pocket",
+gift(12, "E_DropBuff", { "大口袋", "大口袋", "Deep Pockets" },
+  { "掉落数量提高20%，点亮的路上除外。", "掉落數量提高20%，點亮的路上除外。", "20% more loot, except on the lit road." }, "pocket",
   Raises("dropNum", 20))
-gift(13, "E_DropBuff", { "喜鹊", "喜鵲", "A Magpie" }, { "掉落几率提高20%。", "掉落機率提高20%。", "Loot turns up 20% more often." },
-  "magpie", Raises("dropRate", 20))
+gift(13, "E_DropBuff", { "喜鹊", "喜鵲", "A Magpie" },
+  { "掉落几率提高20%，点亮的路上除外。", "掉落機率提高20%，點亮的路上除外。",
+    "Loot turns up 20% more often, except on the lit road." }, "magpie", Raises("dropRate", 20))
 gift(14, "E_DropBuff", { "诱饵灯", "誘餌燈", "Decoy Lamp" }, { "怪物数量提高20%。", "怪物數量提高20%。", "20% more monsters." }, "decoy",
   Raises("mosnterNum", 20))
