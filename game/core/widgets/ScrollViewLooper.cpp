@@ -247,7 +247,7 @@ void ScrollViewLooper::UpdateContent(int row, bool forward) {
 void ScrollViewLooper::Jumpto(float position) {
     const float limit = content->GetHeight() - scrollRect->GetViewport().GetHeight();
     scrollRect->Stop();
-    content->SetAnchoredPosition({content->GetAnchoredPosition().x, std::min(std::max(position, 0.f), limit)});
+    content->SetAnchoredPosition({content->GetAnchoredPosition().x, std::clamp(position, 0.f, std::max(limit, 0.f))});
 }
 
 // ---- Selection and single cells

@@ -14,6 +14,7 @@
 #include "game/features/common/names/SoundId.h"
 #include "game/features/guide/GuideSteps.h"
 #include "game/features/hosting/MapHostSys.h"
+#include "game/features/hosting/OfflineMapSys.h"
 #include "game/features/hosting/worldmap/MapSys.h"
 #include "game/features/modes/EnterPlayMap.h"
 #include "game/features/modes/OfflineRewardSys.h"
@@ -131,6 +132,7 @@ void UIBattleSys::ShowRedDots() {
                           {CtrlUI->TaskRed, {TaskSys::CanCompleteHeldTask}},
                           {CtrlUI->GiftRed, {WelfareSys::RedPoint}},
                           {CtrlUI->ArrowRed, {WelfareSys::RedPoint}},  // the column that it folds has no other dot
+                          {CtrlUI->EarningsRed, {OfflineMapSys::HasNewChapter}},
                           {CtrlUI->MapRed, {MapHostSys::HasHeroReturned}}});
 }
 

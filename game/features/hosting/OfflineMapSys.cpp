@@ -1,5 +1,6 @@
 #include "game/features/hosting/OfflineMapSys.h"
 
+#include "game/core/records/SGPrefs.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Maps.h"
 #include "game/core/types/Lists.h"
@@ -19,8 +20,18 @@
 namespace {
 constexpr int killsText = 10400, notTimedText = 804264, anHourText = 10399, clockRunsText = 100085;
 constexpr std::uint32_t measureStep = 8007;
+constexpr const char* seenMap = "seenMapToTime";
 
 UIOfflineMapCellView& ViewOf(const Ref<ScrollViewCell>& cell) { return *cell->GetNode().Get<UIOfflineMapCellView>(); }
+
+// The last chapter that is lit to its end, if it lies above the one that pays and was never timed; else 0.
+std::uint32_t FindMapToTime() {
+    const auto next = GetRecordById<ResMapData>(Net().GetMainMapId());
+    if (!next) return 0;
+    const bool isEndOfRoad = next->next_id == 0;  // nobody lights that lamp
+    const std::uint32_t lit = OfflineRewards::offlineMapBase + next->data.chapter - (isEndOfRoad ? 0 : 1);
+    return lit > Net().GetCurOffMap()->id && !Net().GetMapEffect(lit) ? lit : 0;
+}
 
 // False while the clock runs already.
 bool Measure(Rec<ResMapData> map) {
@@ -52,11 +63,18 @@ void OfflineMapSys::OpenOfflineMap(const List<Rec<MapEccectItem>>& maps) {
     std::ranges::sort(page.m_cachelist, std::greater(),
                       [](const auto& map) { return std::pair(map->CoinEfficiency(), map->mapid); });
     page.currentMapId = Net().GetOfflineMap();
+    page.newMapId = HasNewChapter() ? FindMapToTime() : 0;
+    if (page.newMapId != 0) SGPrefs::SetInt(seenMap, int(page.newMapId));
     CGameRoot::CloseOverlapState(SystemEnum::OfflineReward);
     CGameRoot::OverlapState(SystemEnum::OfflineMap);
 }
 
 bool OfflineMapSys::IsInRecordMap() { return MapSceneSys::Instance()->MapType() == MapTypeEnum::E_RecordMap; }
+
+bool OfflineMapSys::HasNewChapter() {
+    const std::uint32_t map = FindMapToTime();
+    return map != 0 && int(map) != SGPrefs::GetInt(seenMap, 0);
+}
 
 // Not a row of GuideSteps: a step that was refused stays to be done.
 void OfflineMapSys::AddListener() {
@@ -88,6 +106,9 @@ void OfflineMapSys::Draw() {
     Show(CtrlUI->UIOfflineMapCell, bool(current));
     if (current) Fill(*CtrlUI->UIOfflineMapCell, *current);
     CtrlUI->ScrollLooper->BindDataSource(m_cachelist, true);
+    // At the pace that is assumed for it, it stands below chapters that were timed.
+    const auto added = std::ranges::find(m_cachelist, newMapId, [](const auto& map) { return map->mapid; });
+    if (added != m_cachelist.end()) CtrlUI->ScrollLooper->JumpTo(int(added - m_cachelist.begin()));
 }
 
 void OfflineMapSys::Fill(UIOfflineMapCellView& cell, const MapEccectItem& map) const {
@@ -96,6 +117,7 @@ void OfflineMapSys::Fill(UIOfflineMapCellView& cell, const MapEccectItem& map) c
     cell.RecordText->SetText(map.effectOne ? PageText(killsText, map.monsterNum) : PageText(notTimedText));
     cell.ExpRewardText->SetText(PageText(anHourText, ShortNumber(map.ExpEfficiency())));
     cell.CoinRewardText->SetText(PageText(anHourText, ShortNumber(map.CoinEfficiency())));
+    cell.Red->Show(map.mapid == newMapId);
     Show(cell.MainFlagImg, map.mapid == currentMapId);
     Show(cell.OtherFlagImg, map.mapid != currentMapId);
 }

@@ -15,6 +15,7 @@ public:
 
     static void OpenOfflineMap(const List<Rec<MapEccectItem>>& maps);
     static bool IsInRecordMap();
+    static bool HasNewChapter();  // one to be timed, which the player has not seen here yet
 
 protected:
     void AddListener() override;
@@ -27,4 +28,5 @@ private:
 
     List<Rec<MapEccectItem>> m_cachelist;
     std::uint32_t currentMapId = 0;  // the one that earns now
+    std::uint32_t newMapId = 0;      // the one that a dot has led to, or none
 };

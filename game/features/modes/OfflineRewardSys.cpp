@@ -4,6 +4,7 @@
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/tables/Maps.h"
 #include "game/features/common/ItemGrid.h"
+#include "game/features/common/RedDots.h"
 #include "game/features/common/hud/MonthCardFrame.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/common/names/Wordings.h"
@@ -86,6 +87,7 @@ void OfflineRewardSys::BindFunc() {
           {CtrlUI->AddTimeBtn, ClickSound::Button, [this] { RaiseLimit(); }},
           {CtrlUI->WatchAdBtn, ClickSound::Button, [this] { TakeWithBonus(); }},
           {CtrlUI->TakeBtn, ClickSound::Close, [this] { TakeRewards(); }}});
+    RedDots::Show(scope, {{CtrlUI->NewChapterRed, {OfflineMapSys::HasNewChapter}}});
     GuideSteps::Offer(scope, {{mapListStep, CtrlUI->RefreshBtn}});
 }
 

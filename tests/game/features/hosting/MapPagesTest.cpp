@@ -143,6 +143,30 @@ TEST_F(MapPagesTest, AChapterShowsNoKillsBeforeItWasTimedAndThenAlsoFew) {
     EXPECT_EQ(secondChapter(), PageText(10400, OfflineRewards::usualKills));
 }
 
+TEST_F(MapPagesTest, DotsLeadToAChapterThatCouldEarnMoreUntilItWasSeenOrTimed) {
+    Launch();
+    const auto isTold = [this](std::uint32_t lamp) {
+        PassLamp(lamp);
+        return Sees("EarningsRed");
+    };
+    Net().GetOfflineMap();  // the first chapter pays
+    EXPECT_FALSE(isTold(112009)) << "no chapter above it is lit to its end";
+    EXPECT_TRUE(isTold(112010));
+    Tap("OfflineRewardBtn");
+    EXPECT_TRUE(Sees("NewChapterRed"));
+    Tap("RefreshBtn");
+    Picture("offline-new-chapter");
+    EXPECT_TRUE(Sees("Cell#2/RefreshBtn/Red"));
+    Tap("CloseBtn");
+    EXPECT_FALSE(Sees("NewChapterRed"));
+    Tap("CloseBtn");
+    EXPECT_FALSE(isTold(113009));
+    EXPECT_TRUE(isTold(113010));
+    Net().SetMapEffect(OfflineRewards::offlineMapBase + 3, 1);
+    RunSeconds(0.1);
+    EXPECT_FALSE(Sees("EarningsRed"));
+}
+
 TEST_F(MapPagesTest, TheGuideTimesAChapterWhoseRecordCanBeBeaten) {
     Launch(Guide::On);
     std::uint32_t lamp = AppHelper::firstMap;
