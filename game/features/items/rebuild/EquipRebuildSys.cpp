@@ -34,6 +34,7 @@ constexpr int chooseThatStoneText = 803659, blightedText = 803660;
 
 constexpr std::uint32_t qualityForAuto = 4;
 constexpr double btnCdMaxTime = 0.3;
+constexpr double secondsToSeeOtherStone = 1;
 constexpr double resultSeconds = 2;  // to look at what the guide's try has brought
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::EquipRebuild); }
@@ -59,7 +60,7 @@ void EquipRebuildSys::OpenEquipRebuild(const ItemBase& piece, std::function<void
 void EquipRebuildSys::SysUpdate() {
     if (!CtrlUI || btnCdTime <= 0) return;
     btnCdTime = std::max(btnCdTime - Clock::Delta(), 0.0);
-    CtrlUI->ClickCover->SetFill(float(btnCdTime / btnCdMaxTime));
+    CtrlUI->ClickCover->SetFill(float(std::min(btnCdTime / btnCdMaxTime, 1.0)));
 }
 
 void EquipRebuildSys::SysLeave() {
@@ -181,6 +182,7 @@ bool EquipRebuildSys::MayOpenSkills() const {
 void EquipRebuildSys::SetStoneCell(Stone stone) {
     if (!m_cachedList.Contains(stone)) return;
     m_selectStone = stone;
+    btnCdTime = std::min(btnCdTime, btnCdMaxTime);  // whoever chooses knows what he will use
     UpdateStonePanel();
     UpdateExtraAttr();
 }
@@ -193,7 +195,7 @@ Widget EquipRebuildSys::FindStoneCell(Stone stone) const {
 void EquipRebuildSys::Rebuild() {
     if (btnCdTime > 0) return;
     if (!m_selectStone) return MessageTipSys::ShowMessage(chooseStoneText);
-    if (Stones::Use(*m_selectStone, m_curEquip, colors)) btnCdTime = btnCdMaxTime;
+    if (Stones::Use(*m_selectStone, m_curEquip, colors)) btnCdTime = std::max(btnCdTime, btnCdMaxTime);
 }
 
 void EquipRebuildSys::OpenAutoRebuild() {
@@ -236,8 +238,11 @@ void EquipRebuildSys::UpdateRebuildPanel() {
 
 void EquipRebuildSys::UpdateStonePanel() {
     m_cachedList = Stones::ListFor(m_curEquip);
-    if (!m_selectStone || !m_cachedList.Contains(*m_selectStone))
+    if (!m_selectStone || !m_cachedList.Contains(*m_selectStone)) {
+        // A finger that goes on tapping means the stone before, and would spend the new one on what that has brought.
+        if (m_selectStone) btnCdTime = secondsToSeeOtherStone;
         m_selectStone = m_cachedList.empty() ? std::nullopt : std::optional(m_cachedList.front());
+    }
     CtrlUI->ItemPanel->BindDataSource(m_cachedList.Count(), [this](Node& cell, int index) {
         const Stone stone = m_cachedList[index];
         FillStoneCell(cell, Stones::Cost(stone, m_curEquip), stone == m_selectStone,

@@ -92,6 +92,28 @@ TEST_F(RebuildTest, EveryStoneWorksOnAWornPieceAndItsResultIsSaved) {
     EXPECT_TRUE(Worn().IsLock());
 }
 
+TEST_F(RebuildTest, QuickTapsDoNotSpendTheStoneThatFollowsOneWhichHasNoMoreUse) {
+    OpenAllFunctions();
+    Net().PutOnEquip(Piece(sword));
+    const ItemBase piece = Worn();
+    Open(piece);
+    for (const Stone stone : {Touch, Chaos, Wave}) Net().AddItemOne(Stones::Cost(stone, piece).id, 200);
+    const auto others = [&] {
+        return Net().GetItemNum(Stones::Cost(Chaos, piece).id) + Net().GetItemNum(Stones::Cost(Wave, piece).id);
+    };
+    const int before = others();
+    const auto tap = [this] { Press(Bench().BtnRebuild); };  // three a second
+    Choose(Touch, piece);
+    for (int taps = 0; piece.ItemQuality() != pink && taps < 200; ++taps) tap();
+    ASSERT_EQ(piece.ItemQuality(), pink);
+    tap();
+    tap();
+    EXPECT_EQ(others(), before);
+    RunSeconds(1);
+    tap();
+    EXPECT_LT(others(), before);
+}
+
 TEST_F(RebuildTest, LockedAffixesNeedLockStonesAndOutlastOneChaosStone) {
     const ItemBase piece = Piece(lateSword, pink);
     while (AppHelper::GetEquipAffixList(piece.Wash_Attr()).Count() < 4) CNetSys::SetEquipWashAffix_new(piece.oneCS);
