@@ -4,6 +4,7 @@
 #include "game/core/rules/MonsterBook.h"
 #include "game/core/tables/Monsters.h"
 #include "game/features/common/Prices.h"
+#include "game/features/common/RedDots.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/features/common/names/Wordings.h"
 #include "game/features/items/books/BookCells.h"
@@ -103,6 +104,7 @@ void UIMonsterBookSys::BindFunc() {
     Bind({{CtrlUI->BackBtn, ClickSound::Close, [] { CGameRoot::CloseOverlapState(SystemEnum::MonsterBook); }},
           {CtrlUI->BtnBookAttr, ClickSound::Button, [] { UImbAttrSys::OpenSys(); }},
           {CtrlUI->UpAllBtn, ClickSound::Button, [this] { RaiseAll(); }}});
+    RedDots::Show(scope, {{CtrlUI->NewPointRed, {UImbAttrSys::HasNewPoint}}});
     CtrlUI->ScrollLooper->onCellInit = [](Ref<ScrollViewCell> cell, int index) {
         FillRow(*cell->GetNode().Get<UIMonsterBookItemView>(), *MonsterBook::GetmonsterbookList()[index]);
     };

@@ -1,6 +1,7 @@
 #include "game/features/items/books/UImbAttrSys.h"
 
 #include "game/core/framework/CUility.h"
+#include "game/core/records/SGPrefs.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/rules/AppHelper.h"
 #include "game/core/rules/MonsterBook.h"
@@ -20,6 +21,7 @@ DESCRIBED(UImbAttrSys);
 
 namespace {
 constexpr std::uint32_t mostPagesConfig = 144;
+constexpr const char* seenPoints = "seenBookPoints";
 constexpr int savedText = 100166, noPointText = 100167, badNameText = 100098;
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::MonsterBookAttr); }
@@ -42,7 +44,14 @@ void UImbAttrSys::OpenSys(bool outside, Rec<SGMonsterBookCS> book, Rec<SGRolePla
     window.useOutSourceData = outside;
     window.monsterBookCS = outside && book ? book : Net().GetmbCs();
     window.pageIndex = page != -1 ? page : PageOfCurrentSuit(suits ? *suits : *Net().GetRolePlayerCs());
+    if (!outside && HasNewPoint()) SGPrefs::SetInt(seenPoints, Net().GetMonsterBookTtoalPoint());
     CGameRoot::OverlapState(SystemEnum::MonsterBookAttr);
+}
+
+bool UImbAttrSys::HasNewPoint() {
+    const int points = Net().GetMonsterBookTtoalPoint();
+    return points > Net().GetMonsterBookUsedPoint(Net().GetmbpageIndex()) && points != SGPrefs::GetInt(seenPoints, 0) &&
+           std::ranges::any_of(Net().Getmblist(), [](const auto& entry) { return entry->lv > 0; });
 }
 
 void UImbAttrSys::BindFunc() {

@@ -19,6 +19,7 @@ public:
     // are not given are the player's own.
     static void OpenSys(bool outside = false, Rec<SGMonsterBookCS> book = {}, Rec<SGRolePlayerCS> suits = {},
                         int page = -1);
+    static bool HasNewPoint();  // to choose a line with, which the player has not seen here yet
 
 protected:
     void BindFunc() override;

@@ -137,13 +137,20 @@ TEST_F(BooksTest, LinesAreChosenForPointsOnEachPageAndAnOutsideBookIsOnlyShown) 
     Give(monster.data.chip_id, 1);
     Net().GetmboneCS(monster.data.chip_id)->lv = 3;
     UIMonsterBookSys::OpenSys();
+    EXPECT_FALSE(Sees("NewPointRed"));
     const auto isGrey = [] { return TextOf("attr_Text").find("<color=#888888>") != std::string::npos; };
     EXPECT_TRUE(isGrey());
     UImbAttrSys::OpenSys();
     TapFirst("ScrollLooper");
     EXPECT_TRUE(WasTold(noPointText));
 
+    Tap("CloseBtn");
     Net().GetmbCs()->point = 1;
+    RunSeconds(0.1);
+    EXPECT_TRUE(Sees("NewPointRed"));
+    Tap("BtnBookAttr");
+    RunSeconds(0.1);
+    EXPECT_FALSE(Sees("NewPointRed")) << "who has seen the choice may leave it";
     for (const bool chosen : {true, false, true}) {
         TapFirst("ScrollLooper");
         EXPECT_EQ(Sees("unLock"), chosen) << "a second tap gives the point back";
