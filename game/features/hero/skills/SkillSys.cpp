@@ -2,6 +2,7 @@
 
 #include "game/core/records/SGRoleSlotDataCS.h"
 #include "game/core/records/SGSkillDataOneCS.h"
+#include "game/core/resources/MessageTipSys.h"
 #include "game/features/common/Flight.h"
 #include "game/features/common/names/SoundId.h"
 #include "game/features/common/names/TextId.h"
@@ -26,7 +27,7 @@ DESCRIBED(SkillSys);
 
 namespace {
 using SkillRules::mainHole;
-constexpr int noSkillText = 10017;
+constexpr int noSkillText = 10017, howToGetSkillText = 803935;
 constexpr std::uint32_t risenEffect = 11000004;
 constexpr int slotsWithSkills = 5;
 constexpr std::uint32_t socketSteps[] = {5017, 5019};  // of the guide, for the first two sockets
@@ -75,8 +76,14 @@ void SkillSys::AddListener() {
 }
 
 void SkillSys::BindFunc() {
-    Bind({{CtrlUI->BtnLvUpAll, SoundId::level, [this] { ShowRisen(Net().SkillLvUpAll(equipSlot)); }},
-          {CtrlUI->BtnQualityUpAll, SoundId::breakthrough, [this] { ShowRisen(Net().SkillQualityUpAll(equipSlot)); }},
+    const auto raise = [this](List<int> (CNetSys::*all)(int)) {
+        return [this, all] {
+            if (CtrlUI->NoSkill->IsShown()) return MessageTipSys::ShowMessage(howToGetSkillText);
+            ShowRisen((Net().*all)(equipSlot));
+        };
+    };
+    Bind({{CtrlUI->BtnLvUpAll, SoundId::level, raise(&CNetSys::SkillLvUpAll)},
+          {CtrlUI->BtnQualityUpAll, SoundId::breakthrough, raise(&CNetSys::SkillQualityUpAll)},
           {CtrlUI->MainSkillSwap, ClickSound::Button, [this] { OpenMainSkill(); }},
           {CtrlUI->AutoBg, ClickSound::Button, [this] { SwitchAutoCast(); }}});
     for (std::size_t hole = 0; hole < std::size(socketSteps); ++hole)

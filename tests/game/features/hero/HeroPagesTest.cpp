@@ -362,6 +362,10 @@ TEST_F(HeroPagesTest, ASecondHeroIsBoughtNamedAndSentToBattle) {
     Picture("equip-empty");
     Press({"Button_Skills"});
     Picture("skills-empty");
+    for (const char* button : {"BtnLvUpAll", "BtnQualityUpAll"}) {
+        Press({button});
+        EXPECT_TRUE(WasTold(803935)) << button;
+    }
 }
 
 TEST_F(HeroPagesTest, WhoeverKeepsTheSuggestedNameGoesByThatOfHisHero) {
