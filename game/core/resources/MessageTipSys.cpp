@@ -8,6 +8,7 @@
 
 namespace {
 constexpr double slideSeconds = 0.2;
+constexpr float aboveGoods = 48;  // from the usual place to above the title of that window
 constexpr float leavesBy = 200, screenTop = 550, secondsPerUnit = 0.002f;  // the higher, the sooner it is gone
 
 // More messages than have room above each other move down together, so that the oldest can still be read.
@@ -20,6 +21,13 @@ void KeepOnScreen(const Node& table, int count, float step) {
         page.SetAnchoredPosition({0, below});
     else
         Tween::MoveY(page, below, slideSeconds);
+}
+
+// The window of what was gained shows all that a message for each line tells, so that the oldest may go off the screen.
+void LeaveGoodsFree(const Node& table) {
+    Rect& page = *table.GetParent()->GetRect();
+    Tween::StopAll(page);
+    page.SetAnchoredPosition({0, aboveGoods});
 }
 }  // namespace
 
@@ -88,6 +96,7 @@ MessageTipSys::MessageItem MessageTipSys::Take() {
 }
 
 void MessageTipSys::Frame() {
+    if (!usedItems.empty() && CGameRoot::SystemIsOn(SystemEnum::ItemShow)) LeaveGoodsFree(*CtrlUI->Table);
     for (MessageItem& item : usedItems)
         if (!item.isReturn && Clock::Unscaled() - item.addTimer >= mStayTime) Leave(item);
 }

@@ -14,3 +14,19 @@ TEST_F(GameTest, AGrantShowsItsPopupAndTheTipOpensAboveIt) {
     Tap("CloseBgImg");
     EXPECT_FALSE(CGameRoot::IsOverSysOn());
 }
+
+TEST_F(GameTest, HoweverManyGoodsAreToldTheirWindowStaysFree) {
+    Launch();
+    List<SGReward> goods;
+    for (std::uint32_t stone = 210001; goods.Count() < 25; ++stone)
+        if (AppHelper::GetItemData(stone)) goods.Add({stone, 2});
+    Net().AddItems(goods, true);
+    RunSeconds(0.5);
+    Picture("gained-many");
+    const Area window = Find("Tweener/BgImg")->GetRect()->GetWorldArea();
+    for (int message = 0; message < 10; ++message) {
+        const Node* band = Find(Format("item{0}/Band", message));
+        ASSERT_TRUE(band) << message;
+        EXPECT_FALSE(band->GetRect()->GetWorldArea().Overlaps(window)) << message;
+    }
+}
