@@ -195,8 +195,6 @@ void Read(const SDL_Event& event) {
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Resized();
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) LetGo();
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
-                state.believedDown = SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr);
             DrawPace::SetHidden(SDL_GetWindowFlags(state.window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
             break;
         case SDL_MOUSEBUTTONDOWN:
@@ -230,6 +228,16 @@ void Read(const SDL_Event& event) {
         default:
             break;
     }
+}
+
+// While another window is in front, a release may go there. The screen is asked before the events are taken: those tell
+// of every release that it knew and that comes here.
+void ReadAll() {
+    const bool isBehind = (SDL_GetWindowFlags(state.window) & SDL_WINDOW_INPUT_FOCUS) == 0;
+    const Uint32 held = isBehind ? SDL_GetMouseState(nullptr, nullptr) : 0;
+    const Uint32 missed = held != 0 ? held & ~SDL_GetGlobalMouseState(nullptr, nullptr) : 0;
+    for (SDL_Event event; SDL_PollEvent(&event);) Read(event);
+    state.believedDown |= missed & SDL_GetMouseState(nullptr, nullptr);
 }
 }  // namespace
 
@@ -269,8 +277,7 @@ void Window::Resize(int width, int height) {
 }
 
 std::vector<InputEvent> Window::TakeEvents() {
-    SDL_Event event;
-    while (state.window && SDL_PollEvent(&event)) Read(event);
+    if (state.window) ReadAll();
     GiveBackAfterResizing();
     return std::exchange(state.events, {});
 }
