@@ -9,7 +9,6 @@
 #include "game/features/common/names/SoundId.h"
 #include "game/features/common/names/Stages.h"
 #include "game/features/common/names/TextId.h"
-#include "game/features/items/rebuild/StoneCell.h"
 #include "game/fight/maps/MapBoxOffer.h"
 #include "game/fight/maps/MapSceneSys.h"
 #include "game/player/items/ItemBase.h"
@@ -51,6 +50,7 @@ std::string MapBoxSys::GetTipText(std::uint32_t stone) {
 
 void MapBoxSys::SysEnter() {
     Page::SysEnter();
+    otherStone.End();
     if (CtrlUI) hold.Take(FightHold::Both);  // or the boss would be called under the page
 }
 
@@ -85,7 +85,10 @@ void MapBoxSys::Draw() {
 
 void MapBoxSys::DrawStones(const MapBoxOffer& offer) {
     if (m_selectStone == 0) m_selectStone = offer.washStone;
-    if (!Offers(offer, m_selectStone)) m_selectStone = offer.stones.empty() ? 0 : offer.stones[0].id;
+    if (!Offers(offer, m_selectStone)) {
+        m_selectStone = offer.stones.empty() ? 0 : offer.stones[0].id;
+        otherStone.Begin();
+    }
     CtrlUI->ItemPanel->BindDataSource(offer.stones.Count(), [this, stones = offer.stones](Node& cell, int index) {
         FillStone(cell, stones[std::size_t(index)]);
     });
@@ -97,11 +100,13 @@ void MapBoxSys::DrawStones(const MapBoxOffer& offer) {
 void MapBoxSys::FillStone(Node& cell, const SGReward& stone) {
     FillStoneCell(cell, stone, stone.id == m_selectStone, [this, id = stone.id] {
         m_selectStone = id;
+        otherStone.End();
         Draw();
     });
 }
 
 void MapBoxSys::UseStone() {
+    if (otherStone.IsFresh()) return;
     const MapBoxOffer offer(clickedUID);
     if (!Offers(offer, m_selectStone) || offer.Use(m_selectStone)) return;
     MessageTipSys::ShowMessage(PageText(SharedText::tooFew, GameItemHelper::GetItemNameColorByItemId(m_selectStone)));

@@ -2,11 +2,11 @@
 // A chest that the hero has walked up to: its affixes, the stones that change it (MapBoxOffer), and the button that
 // opens it. The fight stands still meanwhile.
 #include "game/core/resources/PageSys.h"
+#include "game/features/items/rebuild/StoneCell.h"
 #include "game/fight/FightHold.h"
 #include "views/uibattle/UIBoxPanel.h"
 
 class MapBoxOffer;
-struct SGReward;
 
 class MapBoxSys : public PageSys<MapBoxSys, UIBoxPanelView> {
 public:
@@ -31,4 +31,5 @@ private:
     int clickedUID = 0;
     std::function<void()> callback;
     std::uint32_t m_selectStone = 0;  // an item; what it costs is read anew each time
+    StoneChange otherStone;
 };

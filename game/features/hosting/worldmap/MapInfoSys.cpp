@@ -7,7 +7,6 @@
 #include "game/features/guide/GuideSteps.h"
 #include "game/features/hosting/MapCells.h"
 #include "game/features/items/ItemCells.h"
-#include "game/features/items/rebuild/StoneCell.h"
 #include "game/features/modes/EnterPlayMap.h"
 #include "game/player/platform/AnalyticsMgr.h"
 #include "twins/maps.h"
@@ -44,6 +43,7 @@ void MapInfoSys::OpenMapInfo(std::uint32_t baseRow) {
     page.StopAllProgress();
     page.map = ChapterMap::Find(ChapterOfRow(baseRow));
     page.m_selectStone = MapStone::Wash;
+    page.otherStone.End();
     if (!page.map.GetRow()) {
         DebugX::LogError("出现未知的地图章节:{0}", baseRow);
         return Close();
@@ -101,14 +101,17 @@ void MapInfoSys::OnStoneClick(int index) {
     const List<MapStone> stones = map.GetStones();
     if (index < 0 || index >= stones.Count()) return;
     m_selectStone = stones[index];
+    otherStone.End();
     Draw();
 }
 
 void MapInfoSys::Use(MapStone stone) {
+    if (otherStone.IsFresh()) return;
     const std::uint32_t item = map.GetPrice(stone).ItemID;
     if (!map.Use(stone)) return;
     if (stone != MapStone::Blood) AnalyticsMgr::OnMapRebuildEvent(item);
     Draw();
+    if (m_selectStone != stone) otherStone.Begin();
 }
 
 void MapInfoSys::Draw() {

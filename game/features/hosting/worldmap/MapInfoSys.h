@@ -3,6 +3,7 @@
 // hosting has the page do all that by itself (MapInfoSysHosted.cpp), while the player may still press its buttons.
 #include "game/core/resources/PageSys.h"
 #include "game/features/hosting/worldmap/ChapterMap.h"
+#include "game/features/items/rebuild/StoneCell.h"
 
 class UIMapInfoPageView;
 
@@ -49,6 +50,7 @@ private:
 
     ChapterMap map;
     MapStone m_selectStone = MapStone::Wash;
+    StoneChange otherStone;
     Routine mainMed;
     std::uint32_t unopened = 0;  // the map item that the run has yet to open
     bool isHandedOver = false;   // it still stands in the list of online hosting

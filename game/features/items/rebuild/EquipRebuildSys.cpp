@@ -34,7 +34,6 @@ constexpr int chooseThatStoneText = 803659, blightedText = 803660;
 
 constexpr std::uint32_t qualityForAuto = 4;
 constexpr double btnCdMaxTime = 0.3;
-constexpr double secondsToSeeOtherStone = 1;
 constexpr double resultSeconds = 2;  // to look at what the guide's try has brought
 
 void Close() { CGameRoot::CloseOverlapState(SystemEnum::EquipRebuild); }
@@ -182,7 +181,7 @@ bool EquipRebuildSys::MayOpenSkills() const {
 void EquipRebuildSys::SetStoneCell(Stone stone) {
     if (!m_cachedList.Contains(stone)) return;
     m_selectStone = stone;
-    btnCdTime = std::min(btnCdTime, btnCdMaxTime);  // whoever chooses knows what he will use
+    btnCdTime = std::min(btnCdTime, btnCdMaxTime);  // he has seen what he chose
     UpdateStonePanel();
     UpdateExtraAttr();
 }
@@ -239,8 +238,7 @@ void EquipRebuildSys::UpdateRebuildPanel() {
 void EquipRebuildSys::UpdateStonePanel() {
     m_cachedList = Stones::ListFor(m_curEquip);
     if (!m_selectStone || !m_cachedList.Contains(*m_selectStone)) {
-        // A finger that goes on tapping means the stone before, and would spend the new one on what that has brought.
-        if (m_selectStone) btnCdTime = secondsToSeeOtherStone;
+        if (m_selectStone) btnCdTime = StoneChange::secondsToSee;
         m_selectStone = m_cachedList.empty() ? std::nullopt : std::optional(m_cachedList.front());
     }
     CtrlUI->ItemPanel->BindDataSource(m_cachedList.Count(), [this](Node& cell, int index) {

@@ -44,6 +44,21 @@ TEST_F(MapPagesTest, AMapItemIsOpenedWashedTouchedAndPlayed) {
     Win();
 }
 
+TEST_F(MapPagesTest, QuickTapsDoNotWashAMapThatNeedsNoMoreTouchstones) {
+    LaunchWith(30, {{600022, 1}, {AppHelper::map_wash_stone_1, 99}, {AppHelper::touch_stone_1, 999}});
+    Tap("BtnMapInfo");
+    Tap("Chapter2");
+    Tap("ItemPanel/Cell2/Cell");
+    Tap("BtnOpen");
+    Tap("ItemPanel/Cell1/Cell");
+    while (Sees("BtnClear") && Held(AppHelper::touch_stone_1) > 99) Tap("BtnClear");
+    Tap("BtnRebuild");
+    EXPECT_EQ(Held(AppHelper::map_wash_stone_1), 99);
+    RunSeconds(1);
+    Tap("BtnRebuild");
+    EXPECT_LT(Held(AppHelper::map_wash_stone_1), 99);
+}
+
 TEST_F(MapPagesTest, FarUpTheRoadTheWorldMapOpensAtTheHeroAndOrangeMapsTakeFog) {
     LaunchWith(200, {{600205, 1}, {AppHelper::blood_stone, 3}});
     SetLanguage(Language::English);
