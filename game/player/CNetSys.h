@@ -233,7 +233,7 @@ public:
     bool SmeltItems(const List<ItemSmeltData>& rows);
     void ItemDecomp(const List<ItemBase>& items);
     void UseItemBox(int guid, std::uint32_t count);
-    static bool IsBoxSalvaged(const ItemBase& box);  // the player's settings take apart the gear that it holds
+    static int GetBoxesAPlace(const ItemBase& box);  // how many boxes of gear may be opened for each free place
     void MaterialCompSome(const ItemBase& item, int batchCount);
     void ItemsCompSome(const ItemBase& item, int batchCount);  // chips
     void GemCompSome(const ItemBase& item, int batchCount);

@@ -119,8 +119,11 @@ void CNetSys::ItemDecomp(const List<ItemBase>& items) {
     AddItems(yield, true);
 }
 
-bool CNetSys::IsBoxSalvaged(const ItemBase& box) {
-    return box.SubType() == ItemType::E_Equip && GameSettings::AutoDecompose(box.ItemQuality());
+// Of the pieces that the player's settings take apart at once, one in some 500 has all sockets and is kept.
+int CNetSys::GetBoxesAPlace(const ItemBase& box) {
+    constexpr int salvagedAPlace = 50;
+    const bool isSalvaged = box.SubType() == ItemType::E_Equip && GameSettings::AutoDecompose(box.ItemQuality());
+    return isSalvaged ? salvagedAPlace : 1;
 }
 
 void CNetSys::UseItemBox(int guid, std::uint32_t count) {
@@ -131,8 +134,9 @@ void CNetSys::UseItemBox(int guid, std::uint32_t count) {
     const List<SGReward> contents = App::UnpackRewards({{box.ItemID, count, box.ItemQuality()}});
     // Some packages draw from what suits the main map, and early in the game nothing does.
     if (contents.empty()) return MessageTipSys::ShowMessage(text::stillEmpty);
-    // Of what is salvaged at once, only a rare piece with all sockets takes a place: one will do.
-    if (!CheckRoomFor(IsBoxSalvaged(box) ? List<SGReward>{{contents[0].id, 1}} : contents)) return;
+    const int boxesAPlace = GetBoxesAPlace(box);
+    if (!CheckRoomFor(boxesAPlace == 1 ? contents : List<SGReward>{{contents[0].id, (count - 1) / boxesAPlace + 1}}))
+        return;
     box.oneCS->num -= int(count);
     if (box.oneCS->num == 0) bagItemCS->array.Remove(box.oneCS);
     LocalSaveBagItemData();

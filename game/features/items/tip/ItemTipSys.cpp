@@ -31,9 +31,10 @@ constexpr std::int64_t mostAtOnce = 500;
 
 // A bundle of gear holds one piece. With a full bag one can still be chosen, and its refusal says why.
 std::int64_t MostToOpen(const ItemBase& package) {
-    const std::int64_t most = std::min(package.ItemNum(), mostAtOnce), room = Net().GetLastBagEquipCapacity();
-    const bool needsRoom = package.SubType() == ItemType::E_Equip && (room < 1 || !CNetSys::IsBoxSalvaged(package));
-    return needsRoom ? std::min(most, std::max<std::int64_t>(room, 1)) : most;
+    const std::int64_t most = std::min(package.ItemNum(), mostAtOnce);
+    if (package.SubType() != ItemType::E_Equip) return most;
+    const std::int64_t room = Net().GetLastBagEquipCapacity();
+    return std::min(most, std::max<std::int64_t>(room * CNetSys::GetBoxesAPlace(package), 1));
 }
 
 // The package goes when the player takes his choice, whichever tips he has opened meanwhile.

@@ -158,6 +158,7 @@ TEST_F(ItemTipTest, AtMostFiveHundredPackagesAreOpenedAtOnceAndOfGearWhatTheBagH
     EXPECT_EQ(openMost(Stack(gearBundle, 0)), 5) << "a piece with all sockets would be lost";
     ++Net().bagEquipCS->capacity;
     EXPECT_EQ(openMost(Stack(gearBundle, 0)), 0) << "all are salvaged at once";
+    EXPECT_EQ(openMost(Stack(gearBundle, 60)), 10) << "but among many, a second piece could have all sockets";
 }
 
 TEST_F(ItemTipTest, AChoiceIsMultipliedAndCostsItsPackagesWhateverWasLookedAtMeanwhile) {
