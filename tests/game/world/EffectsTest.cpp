@@ -215,6 +215,14 @@ TEST_F(Effects, ALevelOfASkillBuysMoreThanAHigherCost) {
         })) << stone->id;
 }
 
+TEST_F(Effects, WhatALevelGivesBackOfALossHasItsSign) {
+    constexpr std::uint32_t multishot = 3200005;  // its shots are weaker, at each level a little less
+    SetCurrentLanguage(Language::English);
+    EXPECT_EQ(AppHelper::GetOneSkillDesc(multishot, nullptr), "Further projectiles +2\nDamage -20%");
+    EXPECT_EQ(AppHelper::GetSkillNextLvAttr(multishot, nullptr).perLevel, "Damage +0.05%");
+    SetCurrentLanguage(Language::Chinese);
+}
+
 TEST_F(Effects, ABreakthroughPromisesMoreThanNothing) {
     SetCurrentLanguage(Language::English);
     for (const auto& stone : GetAllRecord<ResSkillStoneData>()) {
