@@ -47,7 +47,7 @@ std::string ResGroupData::InWords(float worth, std::string_view frame) const {
         const bool hasPlus = at > 0 && words[at - 1] == '+';
         if (rounded < 0 && hasPlus) words.erase(--at, 1);
         if (rounded > 0 && value < 0 && !hasPlus) words.insert(at++, 1, '+');  // a level gives back some of a loss
-        const std::size_t length = words.find('}', at) + 1 - at;  // with the pattern of its number
+        const std::size_t length = words.find('}', at) + 1 - at;               // with the pattern of its number
         words.replace(at, length, Format(frame, words.substr(at, length)));
     }
     return Format(words, rounded);
