@@ -64,7 +64,7 @@ end
 local TAKES = { 1.06, 1, 0.92, 1, [9] = 1 }
 local function bossSeconds(chapter, lamp)
   local level = levelOf(chapter.number, lamp)
-  local seconds = 70 + 130 * Ramp(level, 50, 80) + 150 * Ramp(level, 110, 200) + 45 * Ramp(level, 198, LAST_LEVEL)
+  local seconds = 70 + 130 * Ramp(level, 50, 80) + 150 * Ramp(level, 110, 200) + 100 * Ramp(level, 198, LAST_LEVEL)
   return Whole(seconds * TAKES[lamp == LAMPS and 9 or elderBody(chapter, lamp)])
 end
 

@@ -18,18 +18,20 @@ std::string Plain(int width, int height, std::uint8_t red) {
 TEST(SpriteSheetTest, PicturesNeverOverlapAndLeaveTheirPlace) {
     std::mt19937 dice(5);
     std::vector<std::unique_ptr<SpriteSheet::Place>> held;
-    std::set<const SpriteSheet*> sheets;
+    std::size_t mostSheets = 0;
     for (int i = 0; i < 3000; ++i) {
         if (held.size() > 60) held.erase(held.begin() + std::ptrdiff_t(dice() % held.size()));
         const int size = 20 + int(dice() % 6) * 20;
         held.push_back(SpriteSheet::Add(Plain(size, size + int(dice() % 2) * 30, 0)));
         ASSERT_TRUE(held.back());
-        sheets.insert(held.back()->GetSheet().get());
+        std::set<const SpriteSheet*> sheets;
+        for (const auto& place : held) sheets.insert(place->GetSheet().get());
+        mostSheets = std::max(mostSheets, sheets.size());
         const Area last = held.back()->GetArea();
         for (std::size_t j = 0; j + 1 < held.size(); ++j)
             ASSERT_FALSE(held[j]->GetSheet() == held.back()->GetSheet() && held[j]->GetArea().Overlaps(last));
     }
-    EXPECT_LE(sheets.size(), 2u);
+    EXPECT_LE(mostSheets, 2u);
 }
 
 TEST(SpriteSheetTest, ALargePictureHasItsOwnSheetAndNoPictureHasNone) {
