@@ -28,7 +28,7 @@ constexpr double recordSeconds = 65;
 constexpr std::uint32_t liv = 70002;
 constexpr double morning = 8, noon = 13, evening = 21;
 constexpr double glance = 1;                 // seconds until he answers a window
-constexpr double longestFight = 8 * minute;  // then he leaves
+constexpr double longestFight = 9 * minute;  // then he leaves; the last boss has seven and a half
 constexpr int lampsAChapter = 10;
 constexpr double nearlyFelled = 0.15;  // of a boss's life: he tries again at once
 
