@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
+#include <algorithm>
 #include <fstream>
 
 #include "bench/game/Player.h"
@@ -79,16 +80,16 @@ void HostedGrowth(benchmark::State& state) {
     const char* asked = std::getenv("HOSTED_HOURS");
     const int last = asked ? std::atoi(asked) : 4;
     Player player(state.range(0));
-    double afterTwo = 0;
+    std::vector<double> heap;  // after each hour; a wave that has just come holds some megabytes for a moment
     for (auto _ : state)
         for (int hours = 1; hours <= last; ++hours) {
             KeepHosting();
             player.GetGame().RunSeconds(hour);
             player.GetGame().tips.clear();
             if (!Hosting::IsOn()) return state.SkipWithError("the hosting ended");
-            if (hours == 2) afterTwo = HeapMegabytes();
+            heap.push_back(HeapMegabytes());
         }
-    state.counters["grown MB"] = HeapMegabytes() - afterTwo;
+    state.counters["grown MB"] = *std::min_element(heap.end() - std::min(last - 2, 5), heap.end()) - heap[1];
     state.counters["kills"] = double(CountKills());
     state.counters["peak MB"] = ReadOfProcess("status", "VmHWM:") / kilobytesInMegabyte;
 }
