@@ -119,10 +119,9 @@ void PlayShown(double seconds) {
     constexpr double frame = 1 / 60.0;
     constexpr int framesInOneGo = 6;
     const double end = seconds > 0 ? Clock::Real() + seconds : 1e18;
-    int frames = 1;
     for (double now = Clock::Real(); GoesOn() && now < end; now = Clock::Real()) {
-        FrameLoop::RunPassedTime(frames);
-        frames = DrawPace::IsWatched() ? 1 : framesInOneGo;
+        FrameLoop::RunPassedTime();
+        const int frames = DrawPace::IsWatched() ? 1 : framesInOneGo;
         const double left = now + frames * frame - Clock::Real();
         if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
     }

@@ -139,7 +139,7 @@ struct LoopState {
     std::vector<std::function<void()>> posted;
     double behind = 0;  // real time that fixed steps have not covered yet
     double lastFrame = -1;
-    bool quitting = false;
+    bool quitting = false, anotherFollows = false;
 };
 LoopState& Loop() {
     static LoopState* state = new LoopState;
@@ -210,12 +210,20 @@ void FrameLoop::Run(double unscaledDelta) {
     SceneTree::FreeDead();
 }
 
-void FrameLoop::RunPassedTime(int frames) {
+void FrameLoop::RunPassedTime() {
     constexpr double longest = 1.0 / 3;
+    constexpr int mostFrames = 6;  // more would only hold up the picture where the frames themselves are slow
     const double now = Clock::Real(), last = std::exchange(Loop().lastFrame, now);
     const double passed = last < 0 ? 0 : std::clamp(now - last, 0.0, longest);
-    for (int i = 0; i < frames && !IsQuitting(); ++i) Run(passed / frames);
+    const int frames = std::clamp(int(std::lround(passed / Clock::fixedStep)), 1, mostFrames);
+    for (int left = frames; left > 0 && !IsQuitting(); --left) {
+        Loop().anotherFollows = left > 1;
+        Run(passed / frames);
+    }
+    Loop().anotherFollows = false;
 }
+
+bool FrameLoop::AnotherFollows() { return Loop().anotherFollows; }
 
 void FrameLoop::Quit() { Loop().quitting = true; }
 bool FrameLoop::IsQuitting() { return Loop().quitting; }

@@ -68,10 +68,12 @@ public:
     static void Post(std::function<void()> call);
     // One frame of so many real seconds; at most 5 fixed steps are caught up after a stall.
     static void Run(double unscaledDelta);
-    // So many frames, which share the real time since the last call: what the program's loop calls. After a stall, or
+    // What the program's loop calls: a frame for each sixtieth of a second since the last call, six at most, which
+    // share that time. Only the last is drawn, so the game is the same however slow the drawing is. After a stall, or
     // when the device slept, a third of a second counts, so that nothing jumps far ahead.
-    static void RunPassedTime(int frames = 1);
-    static void Quit();  // ends the program after this frame; listeners of Quitting run first
+    static void RunPassedTime();
+    static bool AnotherFollows();  // this frame is not the last of those
+    static void Quit();            // ends the program after this frame; listeners of Quitting run first
     static bool IsQuitting();
     static void OnQuit(std::function<void()> work);
     // Destroys every node, routine and timer, kept ones too, and forgets listeners of quitting and posted calls:

@@ -6,6 +6,7 @@
 #include "engine/device/Settings.h"
 #include "engine/draw/Gpu.h"
 #include "engine/scene/Describe.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -71,7 +72,7 @@ void DebugConsole::MakePage() {
 }
 
 void DebugConsole::Frame() {
-    if (!IsOpen()) return;
+    if (!IsOpen() || FrameLoop::AnotherFollows()) return;  // only frames that are drawn count
     if (const std::string text = GetText(); !text.empty()) page->Find("Lines")->Get<Text>()->SetText(text);
     ++frames;
     const double now = Clock::Real(), passed = now - counted;

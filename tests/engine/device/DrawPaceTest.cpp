@@ -43,6 +43,13 @@ TEST_F(DrawPaceTest, OnlyAShownWindowSavesFramesAndItGetsThemAllBack) {
     }
 }
 
+TEST_F(DrawPaceTest, AFrameThatIsOvertakenIsNotDrawnInAShownWindow) {
+    for (const bool shownWindow : {true, false}) {
+        DrawPace::BeginFrame(shownWindow, true);
+        EXPECT_EQ(DrawPace::IsFrameDrawn(), !shownWindow);
+    }
+}
+
 TEST_F(DrawPaceTest, ARestingScreenIsDrawnOnlyWhenItChangedOrTheWindowLostItsPicture) {
     const auto isDrawn = [this](bool unchanged) {
         now += DrawPace::restSeconds;

@@ -217,11 +217,33 @@ TEST_F(NodeTest, SleepOfTheDeviceIsNotPlayed) {
     FrameLoop::RunPassedTime();
     EXPECT_NEAR(Clock::Game(), 0.02, 1e-9);
     now += 0.1;
-    FrameLoop::RunPassedTime(6);
+    FrameLoop::RunPassedTime();
     EXPECT_NEAR(Clock::Game(), 0.12, 1e-9);
     now += 8 * 3600;
-    FrameLoop::RunPassedTime(6);
+    FrameLoop::RunPassedTime();
     EXPECT_LT(Clock::Game(), 0.5);
+}
+
+TEST_F(NodeTest, HoweverSlowItIsDrawnTheGameRunsSixtyFramesASecondAndOnlyTheLastOfEachGoIsDrawn) {
+    class Counter : public Component {
+    public:
+        int frames = 0, lastOfAGo = 0;
+        void Frame() override {
+            ++frames;
+            lastOfAGo += !FrameLoop::AnotherFollows();
+        }
+    };
+    for (const int pictures : {60, 30, 12, 10}) {
+        SCOPED_TRACE(pictures);
+        FrameLoop::RunPassedTime();
+        Counter& counter = *Node::Create("counter")->Add<Counter>();
+        for (int picture = 0; picture < pictures; ++picture) {
+            now += 1.0 / pictures;
+            FrameLoop::RunPassedTime();
+        }
+        EXPECT_EQ(counter.frames, 60);
+        EXPECT_EQ(counter.lastOfAGo, pictures);
+    }
 }
 
 TEST_F(NodeTest, AStallCatchesUpFiveFixedSteps) {
