@@ -36,11 +36,18 @@ struct ButtonRow {
 // Buttons of an open page: each press plays its sound and runs its action, until they are released.
 class BoundButtons {
 public:
+    static constexpr double restSeconds = 0.6;
+
+    BoundButtons() = default;
+    BoundButtons(const BoundButtons&) = delete;
+    ~BoundButtons() { Release(); }
     void Bind(std::vector<ButtonRow> rows);
+    void Rest();  // for a window that opens by itself: for a moment, a finger that is busy elsewhere presses none
     void Release();
 
 private:
     std::vector<Ref<Node>> bound;
+    double restsUntil = 0;  // unscaled time
 };
 
 template <class Base, class View>
@@ -69,6 +76,7 @@ protected:
         Base::SysLeave();
     }
     void Bind(std::vector<ButtonRow> rows) { buttons.Bind(std::move(rows)); }
+    void Rest() { buttons.Rest(); }
 
     Ref<View> CtrlUI;  // while entered
     Scope scope;       // ends with the page

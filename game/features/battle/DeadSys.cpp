@@ -58,8 +58,12 @@ void DeadSys::SysEnter() {
     AudioMgr::PlaySound(SharedId::gongSound);
     beginTime = Clock::Unscaled() + mLeftTime;
     Page::SysEnter();
-    showing = ShowAfterFall();
-    if (Hosting::IsOn()) decision = DecideForHosting();
+    if (Hosting::IsOn()) {
+        CtrlUI->GetNode().Show(false);  // nobody is asked
+        decision = DecideForHosting();
+    } else {
+        showing = ShowAfterFall();
+    }
 }
 
 // The page is open and counts from the first moment, but lets the fall be seen. Until then no button takes a tap.
@@ -70,6 +74,7 @@ Routine DeadSys::ShowAfterFall() {
     CtrlUI->ViewRoot->Show(false);
     if (hero && hero->mIsDead) co_await RealSeconds(fallSeconds);
     CtrlUI->ViewRoot->Show(true);
+    Rest();
     Tween::Fade(page, 1, fadeSeconds);
 }
 

@@ -51,6 +51,7 @@ std::string MapBoxSys::GetTipText(std::uint32_t stone) {
 void MapBoxSys::SysEnter() {
     Page::SysEnter();
     otherStone.End();
+    Rest();
     if (CtrlUI) hold.Take(FightHold::Both);  // or the boss would be called under the page
 }
 

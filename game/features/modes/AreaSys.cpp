@@ -31,7 +31,6 @@ public:
         scope.Listen(GameMsgID::E_UpdateMainMap, [this] { Draw(); });
         scope.Listen(Pb::CNetMsgID::E_UpdateBagItem, [this] { DrawTicket(); });
     }
-    ~AreaPanel() { buttons.Release(); }
 
     void Draw() {
         const Rec<ResPlayData> row = area.GetPlayRow();

@@ -19,12 +19,16 @@
 namespace {
 class FightWindowsTest : public BattleTest {
 protected:
-    void Die() {
+    void Fall() {
         WaitForHero();
         GetHero().ChangeHP(-GetHero().m_roleData->HP);
         RunUntil([] { return IsOpen(SystemEnum::Dead); });
         EXPECT_FALSE(Sees("GiveUpBtn")) << "his fall is seen first";
         RunSeconds(fallSeconds);
+    }
+    void Die() {
+        Fall();
+        RunSeconds(BoundButtons::restSeconds);
     }
     static constexpr double fallSeconds = 0.95;
     static bool StandsAgain() { return !GetHero().mIsDead && !IsOpen(SystemEnum::Dead); }
@@ -63,6 +67,18 @@ TEST_F(FightWindowsTest, TheFallenHeroPaysWithACoinBeforeDiamondsOrWithAVideo) {
     if (Sees("OkBtn_Button")) Tap("OkBtn_Button");
     EXPECT_TRUE(RunUntil(StandsAgain, 40));
     EXPECT_EQ(Course().revives.lastRebornNum, revives - 3);
+}
+
+TEST_F(FightWindowsTest, AWindowThatOpensByItselfLiesAboveTheWorkbenchAndLeavesOutTapsThatWereMeantForIt) {
+    Launch(30);
+    GoToMap(firstLamp);
+    ItemTipSys::OpenItemTip(ItemBase(Net().GetCurrentRoleSlotData(int(ItemSlot::E_Weapon))), TipFlags::Worn());
+    Fall();
+    Tap("GiveUpBtn");
+    EXPECT_TRUE(IsOpen(SystemEnum::Dead));
+    RunSeconds(BoundButtons::restSeconds);
+    Tap("GiveUpBtn");
+    EXPECT_FALSE(IsOpen(SystemEnum::Dead));
 }
 
 TEST_F(FightWindowsTest, HisDeathTollsAndTheLandIsSilentUntilHeStands) {
@@ -148,7 +164,7 @@ TEST_F(FightWindowsTest, AHostedHeroGivesUpAndWalksOnWithoutWaiting) {
     Net().AddOnlineHostMaps({Rec<SGKeyValue>::Make(600011u, 1.f)}, {});
     MapHostWinSys::OpenMapHostWin();
     CGameRoot::CloseOverlapState(SystemEnum::MapInfo);  // he stays on this map
-    Die();
+    Fall();
     EXPECT_TRUE(RunUntil([] { return IsOpen(SystemEnum::BattleResult); }, 1.2));
     EXPECT_TRUE(RunUntil([] { return !IsOpen(SystemEnum::BattleResult); }, 0.5));
     EXPECT_EQ(Net().GetItemNum(AppHelper::reborn_coin), 1);
@@ -288,6 +304,7 @@ TEST_F(FightWindowsTest, AChestIsChangedAtThePriceShownAndOpenedOnlyByItsButton)
     Net().SetMapBox(uid, (*std::ranges::find(boxes, 1u, [](const auto& box) { return box->quality; }))->tab.id);
     int opened = 0;
     MapBoxSys::OpenMapBox(uid, [&] { ++opened; });
+    RunSeconds(BoundButtons::restSeconds);
     EXPECT_FALSE(RoleAI::GlobalEnableAI);
     Tap("BtnRebuild");
     EXPECT_TRUE(WasTold(10036));
@@ -309,6 +326,7 @@ TEST_F(FightWindowsTest, AChestIsChangedAtThePriceShownAndOpenedOnlyByItsButton)
     EXPECT_TRUE(RoleAI::GlobalEnableAI);
 
     MapBoxSys::OpenMapBox(uid, [&] { ++opened; });
+    RunSeconds(BoundButtons::restSeconds);
     Tap("BtnEnter");
     EXPECT_EQ(opened, 1);
     EXPECT_FALSE(IsOpen(SystemEnum::MapBox));

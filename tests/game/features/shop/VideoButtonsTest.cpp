@@ -130,6 +130,7 @@ std::vector<VideoButton> VideoButtons::Buttons() {
         WaitForHero();
         GetHero().ChangeHP(-GetHero().m_roleData->HP);
         RunUntil([] { return Sees("GiveUpBtn"); });
+        RunSeconds(BoundButtons::restSeconds);
     };
     const auto hostedRuns = [this] {
         Give(AppHelper::ticket_guji_1, 5);
