@@ -4,6 +4,7 @@
 #include "game/features/battle/BattleDamUISys.h"
 #include "game/features/battle/BattleResultSys.h"
 #include "game/features/battle/DeadSys.h"
+#include "game/features/battle/FightWindows.h"
 #include "game/features/battle/MapBoxSys.h"
 #include "game/features/guide/GuideSys.h"
 #include "game/features/hosting/Hosting.h"
@@ -37,6 +38,8 @@ class Answers : public AboveFight {
         StorySys::Open(NPCType::DealNPC, answer, 0);
     }
     void TalkToWaveKeeper(std::function<void()> accepted) override {
+        // A tap that was meant for another page would decline, and nobody would walk to him.
+        if (!IsFightWatched()) return CGameRoot::Instance()->After(keeperSeconds, std::move(accepted));
         // A finger that was about to steer declines as well, so the player is told how to go on.
         const auto answer = [accepted = std::move(accepted)](bool yes) {
             yes ? accepted() : MessageTipSys::ShowMessage(keeperWaitsText);

@@ -1,6 +1,12 @@
 #include "game/features/battle/FightWindows.h"
 
+#include "game/core/framework/CGameRoot.h"
+#include "game/features/hosting/Hosting.h"
 #include "game/fight/maps/MapSceneSys.h"
+
+bool IsFightWatched() {
+    return CGameRoot::GetState() == SystemEnum::Battle && !CGameRoot::IsOverSysOn() && !Hosting::IsOn();
+}
 
 bool IsMapChanging() { return !MapSceneSys::Instance()->HasEnterMap(); }
 

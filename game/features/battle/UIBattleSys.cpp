@@ -5,11 +5,11 @@
 #include "game/core/tables/Maps.h"
 #include "game/features/account/NoticeSys.h"
 #include "game/features/battle/DescriptionSys.h"
+#include "game/features/battle/FightWindows.h"
 #include "game/features/battle/screen/Panels.h"
 #include "game/features/common/hud/AdBuffTimer.h"
 #include "game/features/common/hud/FoldOutColumn.h"
 #include "game/features/guide/GuideSys.h"
-#include "game/features/hosting/Hosting.h"
 #include "game/features/items/bag/UIBagTempSys.h"
 #include "game/features/modes/EndLessAreaSys.h"
 #include "game/features/modes/OfflineRewardSys.h"
@@ -42,8 +42,7 @@ void OpenReturnPage() {
 void OfferLootOnTheRoad() {
     const MapSceneSys& maps = *MapSceneSys::Instance();
     const bool isOnTheRoad = maps.HasEnterMap() && maps.MapType() == MapTypeEnum::E_OffMap;
-    const bool isWatched = CGameRoot::GetState() == SystemEnum::Battle && !CGameRoot::IsOverSysOn();
-    if (isOnTheRoad && isWatched && !Hosting::IsOn()) UIBagTempSys::OpenSysTry();
+    if (isOnTheRoad && IsFightWatched()) UIBagTempSys::OpenSysTry();
 }
 }  // namespace
 

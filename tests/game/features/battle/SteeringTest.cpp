@@ -15,6 +15,7 @@ using Kind = InputEvent::Kind;
 class SteeringTest : public BattleTest {
 protected:
     static constexpr Vec2 ground{375, 600};
+    static constexpr std::uint32_t monument = 220010;
 
     void Touch(InputEvent::Kind kind, int finger, Vec2 way = {}) {
         Window::Push({.kind = kind, .position = ground + way, .finger = finger, .isTouch = true});
@@ -44,7 +45,6 @@ protected:
 }  // namespace
 
 TEST_F(SteeringTest, ADeclinedWaveComesWhenTheHeroWalksUpToItsKeeper) {
-    constexpr std::uint32_t monument = 220010;
     Launch();
     GoToMap(monument);
     Tap("CloseBG");
@@ -54,6 +54,23 @@ TEST_F(SteeringTest, ADeclinedWaveComesWhenTheHeroWalksUpToItsKeeper) {
     EXPECT_TRUE(RoleManager::Instance()->monsterRoles.empty());
     ASSERT_TRUE(WalkTo(Placed<NpcGodArea2D>(), SystemEnum::Story));
     EXPECT_TRUE(RunUntil([] { return !RoleManager::Instance()->monsterRoles.empty(); }));
+}
+
+TEST_F(SteeringTest, TheKeeperAsksNobodyWhoLooksAtAnotherPage) {
+    Launch(30);
+    GoToMap(monument);
+    Tap("OkBtn_Button");
+    ASSERT_TRUE(RunUntil([] { return !RoleManager::Instance()->monsterRoles.empty(); }));
+    Tap("Button_Bag");
+    bool wasAsked = false;
+    const auto fellAll = [&] {
+        for (const Ref<RoleBase>& monster : RoleList(RoleManager::Instance()->monsterRoles))
+            if (monster && monster->IsReady && !monster->mIsDead) monster->ChangeHP(-monster->m_roleData->HP);
+        wasAsked = wasAsked || IsOpen(SystemEnum::Story);
+        return Net().GetCurMapWave() > 2;
+    };
+    EXPECT_TRUE(RunUntil(fellAll, 60));
+    EXPECT_FALSE(wasAsked);
 }
 
 TEST_F(SteeringTest, TheTraderAndAChestAnswerWhenHeWalksUpToThem) {
@@ -67,6 +84,7 @@ TEST_F(SteeringTest, TheTraderAndAChestAnswerWhenHeWalksUpToThem) {
     CGameRoot::CloseAllOverlapState();
     ASSERT_TRUE(WalkTo(Placed<Box2D>(), SystemEnum::MapBox));
     Picture("chest-reached");
+    RunSeconds(BoundButtons::restSeconds);
     Tap("BtnEnter");
     EXPECT_TRUE(RunUntil([] { return RoleManager::Instance()->GetLeftNumBox() > 0; }));
 }
