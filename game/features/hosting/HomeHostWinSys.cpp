@@ -71,13 +71,19 @@ void HomeHostWinSys::AddListener() {
 
 void HomeHostWinSys::BindFunc() {
     panel.Open(scope, CtrlUI->Panel);
-    Bind({{CtrlUI->Panel->EndBtn, ClickSound::Close, Close}, {CtrlUI->Panel->OnlineAddTime, ClickSound::Button, [] {
-                                                                  AdController::Instance()->ShowPosAds(AdType::HomeHost,
-                                                                                                       AddRuns);
-                                                              }}});
+    const auto watchForMore = [] { AdController::Instance()->ShowPosAds(AdType::HomeHost, AddRunsAndGoOn); };
+    Bind({{CtrlUI->Panel->EndBtn, ClickSound::Close, Close},
+          {CtrlUI->Panel->OnlineAddTime, ClickSound::Button, watchForMore}});
     CtrlUI->Condition->SetOnSilently(HomeAutoReborn());
     ShowRevivePrice(*CtrlUI->Condition);
     scope.Listen(CtrlUI->Condition->onValueChanged, SetHomeAutoReborn);
+}
+
+// The last run may have ended during the video, and the window with it.
+void HomeHostWinSys::AddRunsAndGoOn() {
+    AddRuns();
+    if (!Instance()->IsSysEnter() && MapSceneSys::Instance()->MapType() == MapTypeEnum::E_OffMap)
+        CGameRoot::OpenIndependentState(SystemEnum::HomeHostWin);
 }
 
 void HomeHostWinSys::Draw() {

@@ -30,6 +30,7 @@ protected:
 
 private:
     static void Close() { CGameRoot::CloseIndependentState(SystemEnum::HomeHostWin); }
+    static void AddRunsAndGoOn();
     bool CloseWhenUsedUp();
     Routine UseItemMap();
 

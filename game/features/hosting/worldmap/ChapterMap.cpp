@@ -124,8 +124,8 @@ bool ChapterMap::MayEnter() const {
 }
 
 bool ChapterMap::Enter() const {
-    if (!MayEnter()) return false;
     const Rec<SGMapOneCS> record = GetRecord();
+    if (!record) return false;
     AnalyticsMgr::OnHardMapEvent(AccountMag::Instance()->Level(), Format("{0}-{1}", GetRow()->name(), quality));
     List<SGKeyValue> affixes;
     for (const Rec<SGKeyValue>& affix : record->affix) affixes.Add(*affix);

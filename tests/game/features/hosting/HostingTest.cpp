@@ -7,7 +7,9 @@
 #include "game/features/hosting/worldmap/MapInfoSys.h"
 #include "game/features/modes/RewardAndWords.h"
 #include "game/fight/display/CameraMotion.h"
+#include "game/player/ads/AdController.h"
 #include "game/player/items/CDropTempCS.h"
+#include "tests/game/support/FakeVideo.h"
 #include "tools/playtest/play/Holdings.h"
 #include "twins/activities.h"
 #include "twins/items.h"
@@ -366,6 +368,37 @@ TEST_F(HostedPlayTest, AtHomeEachRunCostsOneTicketAndOneOfTheDaysRuns) {
     RunFrames(6);
     EXPECT_FALSE(IsOpen(SystemEnum::ConfirmWin));
     EXPECT_EQ((std::array{Held(ticket), Net().GetLastMapHostNum()}), (std::array{3, 3}));
+}
+
+TEST_F(HostedPlayTest, AVideoForMoreRunsThatOutlastsTheLastOneGoesOnWithThem) {
+    constexpr std::uint32_t ticket = AppHelper::ticket_guji_1;
+    LaunchWith(60, {{ticket, 5}});
+    Net().enrollRefreshCS->last_home_count = 1;
+    WaitForVideo();
+    const FakeVideo video;
+    Visit("ShiLuoGuJi");
+    Tap("BtnTuoGuan");
+    ASSERT_TRUE(LeavesTheMap() && ArrivesOn(MapId()));
+    Tap("OnlineAddTime");
+    Fall();
+    ASSERT_TRUE(RunUntil([] { return !Hosting::IsOn(); }, 30));
+    ASSERT_EQ(Held(ticket), 4);
+    RunSeconds(AdController::leastSeconds);
+    for (const VideoNews::Kind news : {VideoNews::Loaded, VideoNews::Verified, VideoNews::Closed}) video.Tell(news);
+    EXPECT_TRUE(RunUntil([] { return Hosting::IsOn() && Held(ticket) == 3; }, 30));
+}
+
+TEST_F(HostedPlayTest, WhoeverStopsOnAMapAndSetsOutAgainWalksTheNextOfItsKind) {
+    LaunchWith(60, {});
+    HandOver(600011, 2);
+    for (int left : {1, 0}) {
+        MapHostWinSys::OpenMapHostWin();
+        ASSERT_TRUE(RunUntil([] { return !IsPlaying(); }));  // on his way
+        ASSERT_TRUE(ArrivesOnAHostedMap());
+        EXPECT_EQ(Net().GetOnlineHostOwnMaps(600011), left);
+        EXPECT_FALSE(ChapterMap::Find(1).IsOpened()) << "none was put aside";
+        Tap("EndBtn");
+    }
 }
 
 TEST_F(HostedPlayTest, LootWithoutRoomIsOfferedAfterAutoplayAndWhenSomeFits) {
