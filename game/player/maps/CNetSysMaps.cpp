@@ -32,6 +32,13 @@ std::uint32_t BestOf(const List<Rec<SGMapEffectOneCS>>& records) {
     return best;
 }
 
+// The only fight that uses up the kills for the next lamp, however it is left. One that the end of the game cuts short
+// can be fought again.
+bool IsLampsFight(std::uint32_t mapId) {
+    const auto map = GetRecordById<ResMapData>(mapId);
+    return map && map->map_type == MapTypeEnum::E_NormalMap;
+}
+
 void PayFirstPass(CNetSys& net, const ResMapData& map, std::uint32_t layer) {
     const auto diamonds = std::ranges::find(map.first_pass_reward, AppHelper::gold_stone, &SGReward::id);
     if (diamonds != map.first_pass_reward.end())
@@ -80,8 +87,8 @@ void CNetSys::CopyToCurMap(const SGMapOneCS& map) {
 void CNetSys::SetPlayMapEnter(std::uint32_t mapId, List<Rec<SGKeyValue>> affixes) {
     const auto map = KnownRow<ResMapData>("map", mapId);
     if (!map) return;
+    if (IsLampsFight(GetCurMapId())) mapCS->road_kills = 0;
     CopyToCurMap({.id = mapId, .wave = map->map_type == MapTypeEnum::E_Map20 ? 0 : 1, .affix = std::move(affixes)});
-    if (map->map_type != MapTypeEnum::E_NormalMap) mapCS->road_kills = 0;
     LocalSaveMapData();
 }
 
@@ -98,7 +105,7 @@ void CNetSys::SetExitMap(std::uint32_t mapId, bool success) {
     const auto won = success ? KnownRow<ResMapData>("map", mapId) : nullptr;
     if (success && !won) return;
     ClearMapBoxAll();
-    if (std::exchange(mapCS->road_kills, 0) != 0) LocalSaveMapData();
+    if (IsLampsFight(mapId) && std::exchange(mapCS->road_kills, 0) != 0) LocalSaveMapData();
     if (won && won->map_type == MapTypeEnum::E_NormalMap) {
         if (GetMainMapId() >= won->next_id) return;
         SetMainMap(won->next_id);

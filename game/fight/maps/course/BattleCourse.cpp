@@ -296,8 +296,10 @@ void BattleCourse::ChargeEndlessTry() {
 
 void BattleCourse::ChargeFall() {
     if (!IsOpen() || MapKind::Current().givingUpRevives) return;
-    lostKills = std::exchange(Net().mapCS->road_kills, 0);
-    Net().LocalSaveMapData();
+    if (MapKind::Current().type == MapTypeEnum::E_NormalMap) {  // a lamp's fight, which uses them up
+        lostKills = std::exchange(Net().mapCS->road_kills, 0);
+        Net().LocalSaveMapData();
+    }
     ChargeEndlessTry();
 }
 

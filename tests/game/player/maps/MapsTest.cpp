@@ -62,6 +62,22 @@ TEST_F(Maps, ALossLeadsBackAndAWonOfflineMapToItsRecordFight) {
     EXPECT_EQ(Net().GetCurMapWave(), 0) << "the monument counts its waves from 0";
 }
 
+TEST_F(Maps, OnlyALampsFightUsesUpTheKillsForTheNextLampHoweverItIsLeft) {
+    constexpr std::uint32_t trainingYard = 410001, monument = 220010;
+    const std::function<void(std::uint32_t)> ways[] = {
+        [](std::uint32_t map) { Net().SetExitMap(map, false); },
+        [](std::uint32_t) { Net().SetPlayMapEnter(trainingYard); },
+    };
+    for (const auto& leave : ways)
+        for (const std::uint32_t map : {trainingYard, monument, blueMap, Row(firstRest).next_id, firstLamp}) {
+            Net().mapCS->road_kills = 35;
+            Net().SetPlayMapEnter(map);
+            EXPECT_EQ(Net().mapCS->road_kills, 35);
+            leave(map);
+            EXPECT_EQ(Net().mapCS->road_kills, map == firstLamp ? 0 : 35) << map << " by way " << &leave - ways;
+        }
+}
+
 TEST_F(Maps, ALayerOfTheTowerPaysOnceAndKeepsItsBestTime) {
     Net().SetMapComplete(1, E_EndlessMap, 50);
     EXPECT_EQ(Net().GetEndlayer(), 1u) << "no map is loaded";
