@@ -16,7 +16,6 @@
 namespace {
 
 constexpr float longestBlink = 0.01f;  // seconds: a travel up to this is made at once
-constexpr float followRate = 2;        // share of the way to the aim that a mark turns in a second
 
 Ref<SkillEvtDam> TakeHit(const SkillInstance& skill, const EvtHitData& hit) {
     if (!skill.HasTag(SGTagEnum::E_TagHit)) return ObpoolMgr::Get<SkillEvtDam>();
@@ -59,16 +58,15 @@ void SkillEmitter::AddIndicator(float range, Vec3 direction) {
 }
 
 void SkillEmitter::OnPass(float) {
-    if (!indicators.empty() && skill->resData->indica.islock && flowTime <= indicator_follow_duration)
-        FollowAim(std::min(followRate * float(Clock::Delta()), 1.f));
+    if (!indicators.empty() && skill->resData->indica.islock && flowTime <= indicator_follow_duration) FollowAim();
 }
 
-void SkillEmitter::FollowAim(float share) {
+void SkillEmitter::FollowAim() {
     skill->Updatedir();
     pos = skill->Getpos(*record, pos);
     dir = skill->Getdir(*record, dir);
     if (const Ref<SkillEvtIndicator> indicator = indicators.front()) {
-        indicator->dir = glm::mix(indicator->dir, dir, share);
+        indicator->dir = dir;
         indicator->pos = pos;
     }
 }
@@ -120,13 +118,13 @@ void SkillFlyEmitter::ShowIndicators() {
     for (Vec3 direction : dirlist) AddIndicator(evtfly()._fly_max, direction);
 }
 
-void SkillFlyEmitter::FollowAim(float share) {
+void SkillFlyEmitter::FollowAim() {
     if (!m_role->m_roleTarget->targetRole) return;
     skill->Updatedir();
     dir = skill->Getdir(*record, dir);
     GetflyDirs();
     for (std::size_t i = 0; i < std::min(indicators.size(), dirlist.size()); ++i)
-        if (indicators[i]) indicators[i]->dir = glm::mix(indicators[i]->dir, dirlist[i], share);
+        if (indicators[i]) indicators[i]->dir = dirlist[i];
 }
 
 void SkillFlyEmitter::GetflyDirs() {

@@ -20,7 +20,7 @@ protected:
     void OnCleanEvt() override;
 
     virtual void ShowIndicators();
-    virtual void FollowAim(float share);  // turns the marks by that share of the way
+    virtual void FollowAim();  // turns the marks
     void AddIndicator(float range, Vec3 direction);
 
     Rec<EvtBaseData> record;
@@ -45,7 +45,7 @@ protected:
     void OnEndEvt() override;
     void OnCleanEvt() override;
     void ShowIndicators() override;
-    void FollowAim(float share) override;
+    void FollowAim() override;
 
 private:
     const EvtFlyData& evtfly() const { return static_cast<const EvtFlyData&>(*record); }
