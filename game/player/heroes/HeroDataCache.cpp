@@ -47,6 +47,12 @@ std::uint64_t Whole(float value) {
     return value > 0 ? std::uint64_t(std::min(value, greatest)) : 0;
 }
 
+// On average, as the fight rolls them. Calculator::CalDPSCritDam counts every strike as critical: by that a player
+// would choose the wrong gems.
+float WithCriticalHits(float damage, const SGAttrInfo& a) {
+    return damage * (1 + std::clamp(a.crit, 0.f, 100.f) * 0.01f * a.critDam * 0.01f);
+}
+
 template <class Test>
 Rec<SkillCache> FindSkill(const List<Rec<SkillCache>>& skills, Test test) {
     const auto found = std::ranges::find_if(skills, [&](const auto& skill) { return test(*skill); });
@@ -96,7 +102,7 @@ void SkillCache::CalDPS() {
     const float seconds =
         row.is_loop ? row.fire_interval / a.atkSpeed : warning + row.duration / a.atkSpeed + a.skillCD;
     const float strikes = row.is_loop ? 1 : StrikesOfCast(*resData, *cattr);
-    if (seconds > 0) DPS = Whole(strikes / seconds * Calculator::CalDPSCritDam(damage, a.crit, a.critDam));
+    if (seconds > 0) DPS = Whole(strikes / seconds * WithCriticalHits(damage, a));
 }
 
 void SkillCache::GetRangePrecent() { rangePt = cattr->Sums().precent.range; }

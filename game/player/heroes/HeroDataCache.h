@@ -50,7 +50,7 @@ public:
     Rec<ResSkillData> resData;
     float rangePt = 0, mpUse = 0, mpStay = 0;
     std::uint64_t HURT = 0;  // one hit, not critical
-    std::uint64_t DPS = 0;   // to one enemy right before him, about half more than he deals (CalDPSCritDam)
+    std::uint64_t DPS = 0;   // to one enemy right before him
 };
 
 class HeroDataCache {

@@ -133,7 +133,7 @@ TEST_F(AssistsTest, EachHelpsEverySkillThatTakesItAndNoneWeakensOne) {
         });
 }
 
-// Critical hits count in full there, so every figure is about half more than what is dealt.
+// Without critical hits, or chance would decide.
 TEST_F(AssistsTest, ThePagesPromiseWhatEachSkillDealsToOneAndMoreWithEveryAssistThatAddsShots) {
     constexpr double seconds = 300;
     GetRecordById<ResAttrData>(60001)->attr.crit = 0;
@@ -150,8 +150,8 @@ TEST_F(AssistsTest, ThePagesPromiseWhatEachSkillDealsToOneAndMoreWithEveryAssist
             const double dealt = DamageToOne(main, assists, seconds) / seconds;
             const std::uint64_t promised = RoleSys::Instance()->GetSkillData(main->id)->DPS;
             SCOPED_TRACE(Format("{0} with {1} assists deals {2} a second", main->id, assists.size(), dealt));
-            EXPECT_GT(double(promised), 1.3 * dealt);
-            EXPECT_LT(double(promised), 1.8 * dealt);
+            EXPECT_GT(double(promised), 0.95 * dealt);
+            EXPECT_LT(double(promised), 1.2 * dealt);
             if (!assists.empty()) EXPECT_GT(promised, most[assists.size() - 1]);
             most[assists.size()] = std::max(most[assists.size()], promised);
         }

@@ -163,18 +163,18 @@ TEST_F(HeroDataCacheTest, DamageFiguresLeaveOutWhatIsForbidden) {
         skill.CalDPS();
         return std::pair(int(skill.HURT), int(skill.DPS));
     };
-    EXPECT_EQ(figures(), std::pair(200, 1203));
+    EXPECT_EQ(figures(), std::pair(200, 601));
     // Four strikes, and a cool-down behind the half second of the cast.
     skill.resData->fire_count = 4, attr.skillCD = 1.5f;
-    EXPECT_EQ(figures(), std::pair(200, 1203));
+    EXPECT_EQ(figures(), std::pair(200, 601));
     skill.resData->fire_count = 1, attr.skillCD = 0;
     attr.damForbid = attr.mDamForbid = attr.eleDamForbid = 1;
-    EXPECT_EQ(figures(), std::pair(50, 303));
+    EXPECT_EQ(figures(), std::pair(50, 151));
     skill.resData->data.duration = 0;
     EXPECT_EQ(figures(), std::pair(50, 0));
     skill.resData->data.is_loop = true;
     skill.resData->data.fire_interval = 0.5f;
-    EXPECT_EQ(figures(), std::pair(50, 606));
+    EXPECT_EQ(figures(), std::pair(50, 303));
     attr.darkDam = 0.7f;
     EXPECT_EQ(figures(), std::pair(0, 0));
 }
