@@ -115,8 +115,10 @@ void OfflineMapSys::Fill(UIOfflineMapCellView& cell, const MapEccectItem& map) c
     SetPicture(cell.MapBg, map.GetImagePath());
     cell.MapTitle->SetText(ChapterTitle(*map.mapData));
     cell.RecordText->SetText(map.effectOne ? PageText(killsText, map.monsterNum) : PageText(notTimedText));
-    cell.ExpRewardText->SetText(PageText(anHourText, ShortNumber(map.ExpEfficiency())));
-    cell.CoinRewardText->SetText(PageText(anHourText, ShortNumber(map.CoinEfficiency())));
+    // What would be assumed for it says nothing of what a minute against the clock would show.
+    const auto yield = [&](auto anHour) { return map.effectOne ? PageText(anHourText, ShortNumber(anHour)) : "?"; };
+    cell.ExpRewardText->SetText(yield(map.ExpEfficiency()));
+    cell.CoinRewardText->SetText(yield(map.CoinEfficiency()));
     cell.Red->Show(map.mapid == newMapId);
     Show(cell.MainFlagImg, map.mapid == currentMapId);
     Show(cell.OtherFlagImg, map.mapid != currentMapId);
