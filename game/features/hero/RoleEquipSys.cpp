@@ -51,11 +51,14 @@ ItemBase Worn(int slot) {
     return record ? ItemBase(record) : ItemBase();
 }
 
-// More points are no help to a hero whose skills would fall silent: his weapon must stay of its kind.
+// More points are no help to a hero whose skills would fall silent: his weapon must stay of its kind, and the piece
+// bring a skill of its own if the worn one does.
 bool Improves(const ItemBase& piece) {
     const ItemBase worn = Worn(int(piece.Slot()));
+    if (!BeatsWorn(piece, worn)) return false;
+    if (worn.IsNullData()) return true;
     const bool keepsKind = piece.Slot() != ItemSlot::E_Weapon || piece.EquipType() == worn.EquipType();
-    return BeatsWorn(piece, worn) && (worn.IsNullData() || (keepsKind && WornSkills::WouldWork(piece)));
+    return keepsKind && WornSkills::WouldWork(piece) && (WornSkills::AddsSkill(piece) || !WornSkills::AddsSkill(worn));
 }
 
 std::vector<WearEquipCellView*> CellsOf(UIRoleEquipView& view) {
@@ -256,6 +259,12 @@ bool RoleEquipSys::RoleEquipRed() const {
     return false;
 }
 
+bool RoleEquipSys::HasNewPiece() {
+    return std::ranges::any_of(Net().bagEquipCS->array, [&](const Rec<SGItemOneCS>& piece) {
+        return !Instance()->seen.contains(piece->guid) && Improves(ItemBase(piece));
+    });
+}
+
 void RoleEquipSys::CheckRed() {
     if (!CtrlUI) return;
     for (WearEquipCellView* cell : CellsOf(*CtrlUI)) cell->Red->Show(IsRed(EquipSlot::Of(*cell)));
@@ -280,8 +289,10 @@ void RoleEquipSys::UpdateRed(const ItemBase& found) {
 
 void RoleEquipSys::UpdateRed() {
     betterInBag.clear();
+    seen.clear();
     for (const auto& record : Net().bagEquipCS->array) {
         const ItemBase piece(record);
+        if (MayWear(piece)) seen.insert(record->guid);
         if (!betterInBag.Contains(int(piece.Slot())) && Improves(piece)) betterInBag.Add(int(piece.Slot()));
     }
     CheckRed();

@@ -2,6 +2,7 @@
 // The page of the hero in use: what he wears, his attributes or those of one of his skills, and the ways to his
 // talents, titles, pets and fellow heroes. A slot has a red dot while something better waits for it.
 #include <map>
+#include <set>
 
 #include "game/core/resources/PageSys.h"
 #include "game/player/items/ItemBase.h"
@@ -18,6 +19,7 @@ public:
 
     static void ClearEquipRed(int slot);  // 0: all of them
     static bool HasPieceForEmptySlot();   // in the bag
+    static bool HasNewPiece();            // a better one that he has not seen on this page; walks the bag
     bool RoleEquipRed() const;
     void UpdateRed(const ItemBase& found);  // marks its slot, also past a restart, when it beats what is worn
     void UpdateRed();                       // looks through the bag
@@ -49,6 +51,7 @@ private:
     };
     std::map<int, Seen> lastSeen;         // by slot; kept from visit to visit, so that what changed since lights up
     List<int> betterInBag;                // slots
+    std::set<int> seen;                   // pieces in the bag at his last look
     Rec<SGSkillDetailDataCS> checkSkill;  // none: the hero himself
     Rec<CAttr> selectedAttr;
 };

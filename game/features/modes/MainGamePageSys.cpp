@@ -102,7 +102,7 @@ void MainGamePageSys::ShowRedDots() {
         scope,
         {{CtrlUI->BattleRed,
           {AchieveSys::RedPoint, TaskSys::CanCompleteHeldTask, WelfareSys::RedPoint, MapHostSys::HasHeroReturned}},
-         {CtrlUI->RoleRed, {RoleEquipSys::HasPieceForEmptySlot}, FunctionId::equipment},
+         {CtrlUI->RoleRed, {RoleEquipSys::HasPieceForEmptySlot, [this] { return hasNewPiece; }}, FunctionId::equipment},
          {CtrlUI->BagFullRed, {BagSys::IsBagEquipFull}},
          {CtrlUI->BagRed, {BagSys::HasPackageToOpen}},
          {CtrlUI->SkillRed, {HasSkillToImprove}},
@@ -119,6 +119,7 @@ void MainGamePageSys::OfferGuideSteps() {
 // These take too long for every step. An open page keeps its own dot up to date.
 void MainGamePageSys::SysUpdateOne() {
     if (const auto sign = SignSys::Instance()) sign->UpdateRedPoint();  // a lamp opens it, and each midnight a day
+    hasNewPiece = RoleEquipSys::HasNewPiece();
     if (!CtrlUI || CGameRoot::IsOverSysOn() || CGameRoot::GetState() == SystemEnum::MainCity) return;
     if (CGameRoot::GetState() != SystemEnum::RoleSkill) SkillSys::UpdateRedNode();
     SkillBookSys::UpdateSkillBookRedNode();

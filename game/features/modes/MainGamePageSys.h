@@ -20,4 +20,6 @@ protected:
 private:
     void ShowRedDots();
     void OfferGuideSteps();
+
+    bool hasNewPiece = false;  // as of this second
 };

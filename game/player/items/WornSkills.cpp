@@ -7,8 +7,12 @@
 #include "game/player/items/ItemBase.h"
 #include "twins/heroes.h"
 
+namespace {
+std::uint32_t SkillOf(const ItemBase& piece) { return piece.oneCS ? piece.oneCS->equip_skill : 0; }
+}  // namespace
+
 bool WornSkills::WouldWork(const ItemBase& piece) {
-    const std::uint32_t skill = piece.oneCS ? piece.oneCS->equip_skill : 0;
+    const std::uint32_t skill = SkillOf(piece);
     const bool isWeapon = piece.Slot() == ItemSlot::E_Weapon;
     return skill == 0 ||
            AppHelper::CheckWeaponSkill(isWeapon ? piece.EquipType() : Net().GetsCurrentRoleWeaponType(), skill);
@@ -31,4 +35,13 @@ ItemSlot WornSkills::FindHolder(std::uint32_t skill, ItemSlot besides) {
     for (const auto& worn : Net().GetCurrentRoleUsedSkillLst(false, true))
         if (worn->main == int(skill) && worn->slot != int(besides)) return ItemSlot(worn->slot);
     return ItemSlot::E_Null;
+}
+
+ItemSlot WornSkills::FindTwin(const ItemBase& piece) {
+    const std::uint32_t skill = SkillOf(piece);
+    return skill != 0 && WouldWork(piece) ? FindHolder(skill, piece.Slot()) : ItemSlot::E_Null;
+}
+
+bool WornSkills::AddsSkill(const ItemBase& piece) {
+    return SkillOf(piece) != 0 && WouldWork(piece) && FindTwin(piece) == ItemSlot::E_Null;
 }

@@ -13,6 +13,11 @@ namespace WornSkills {
 bool WouldWork(const ItemBase& piece);
 // Those of the other slots that work now and would not with this weapon.
 List<std::uint32_t> FindSilenced(const ItemBase& weapon);
-// The slot that holds the skill, besides the one that is asked for; E_Null when there is none.
+// The slot that holds the skill, besides the one that is asked for; E_Null when there is none. Only one of two pieces
+// with the same skill casts it.
 ItemSlot FindHolder(std::uint32_t skill, ItemSlot besides);
+// The same for the piece's own skill, if that would work.
+ItemSlot FindTwin(const ItemBase& piece);
+// Whether the hero has a skill more with the piece than without it.
+bool AddsSkill(const ItemBase& piece);
 }  // namespace WornSkills

@@ -15,6 +15,7 @@
 #include "game/features/hero/SuitCells.h"
 #include "game/features/hero/skills/SkillRules.h"
 #include "game/features/items/ItemCells.h"
+#include "game/features/items/WeaponNotes.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/SkillCatalogue.h"
 #include "game/player/items/WornSkills.h"
@@ -25,7 +26,6 @@
 namespace {
 constexpr int noCandidateText = 10077;
 constexpr int noSkillText = 10080;
-constexpr int heldText = 803658;
 constexpr float sheenOpacity = 0.35f;  // the name stands on it in the same colour
 
 void DrawLock(UIEquipHeadView& head, const ItemBase& piece) {
@@ -70,7 +70,6 @@ UISkillReplaceCellView& ViewOf(const Ref<ScrollViewCell>& cell) {
     return *cell->GetNode().Get<UISkillReplaceCellView>();
 }
 
-// Only one of two pieces with the same skill casts it, so the other one's slot is shown.
 void FillCell(UISkillReplaceCellView& cell, const SGSkillDataOneCS& skill, ItemSlot slot) {
     const ItemSlot holder = WornSkills::FindHolder(skill.id, slot);
     cell.Holder->Show(holder != ItemSlot::E_Null);
@@ -137,13 +136,19 @@ void MainSkillPanel::Select(int index) {
     const ItemSlot holder = chosen ? WornSkills::FindHolder(chosen->id, m_slot) : ItemSlot::E_Null;
     if (holder == ItemSlot::E_Null) return;
     Text& words = *panel->BtmSkillPanel->SkillDesc;
-    words.SetText(PageText(heldText, GameItemHelper::GetSlotStr(int(holder))) + "\n" + words.GetText());
+    words.SetText(WeaponNotes::HeldBy(holder) + "\n" + words.GetText());
 }
 
 Widget MainSkillPanel::FindCell(int index) const {
     for (const Ref<ScrollViewCell>& cell : panel->BookScrollLooper->GetCellsInUse())
         if (cell->dataIndex == index) return cell;
     return panel->BookScrollLooper;
+}
+
+int MainSkillPanel::GuidedRow() const {
+    for (int row = 1; row < m_skillList.Count(); ++row)
+        if (WornSkills::FindHolder(m_skillList[std::size_t(row)]->id, m_slot) == ItemSlot::E_Null) return row;
+    return 1;
 }
 
 void MainSkillPanel::Replace(const ItemBase& piece) const {

@@ -19,6 +19,7 @@ public:
     void Draw(const ItemBase& piece, bool backToStart);
     void Select(int index);  // the first row when the list is shorter
     Widget FindCell(int index) const;
+    int GuidedRow() const;                      // the second, or the next whose skill no other piece has
     void Replace(const ItemBase& piece) const;  // by the chosen one
 
 private:

@@ -23,7 +23,7 @@ constexpr int slotLevelText = 10022;
 constexpr int countText = 10026;
 constexpr int unrolledText = 10027;
 constexpr int firstEmptySocketText = 10033;
-constexpr int gemFitsText = 803693, mapUseText = 803694;
+constexpr int gemFitsText = 803693, mapUseText = 803694, skillUseText = 803695;
 
 constexpr float widthAlone = 600;
 constexpr float widthBeside = 372;
@@ -118,6 +118,7 @@ std::string DescribeSlotGrowth(ItemSlot slot, std::uint32_t level) {
 // Where a gem or a map is of use.
 std::string DescribeUse(const ItemBase& item) {
     if (item.Type() == ItemType::E_Map) return "\n" + PageText(mapUseText);
+    if (item.Type() == ItemType::E_Skill) return "\n" + PageText(skillUseText);
     if (!item.gemTab) return {};
     std::string slots;
     for (const ItemSlot slot : item.gemTab->slot) Append(slots, " / ", GameItemHelper::GetSlotStr(int(slot)));

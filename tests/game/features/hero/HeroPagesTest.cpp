@@ -332,6 +332,26 @@ TEST_F(HeroPagesTest, ASlotIsRedWhileTheBagHoldsSomethingBetterAndTheHeroOutlast
     EXPECT_TRUE(RunUntil([] { return bool(Find("model")->Get<ModelSlot>()->GetModel()); }));
 }
 
+TEST_F(HeroPagesTest, TheHeroTabCallsForABetterPieceUntilHeHasSeenIt) {
+    constexpr std::uint32_t goodQuality = 3;
+    Launch();
+    PassLamp(111004);
+    SetStock(oldSword, 1);
+    Net().PutOnEquip(ItemBase(Net().bagEquipCS->array.at(0)), true);
+    const auto calls = [this] {
+        RunSeconds(2);
+        return Sees("RoleRed");
+    };
+    ASSERT_FALSE(calls());
+    Net().AddItemOne(sword, 1, goodQuality);
+    EXPECT_TRUE(calls());
+    Press({"Button_Role"});
+    EXPECT_TRUE(Sees("WeaponCell/Red"));
+    EXPECT_FALSE(calls());
+    Press({"Button_Battle"});
+    EXPECT_FALSE(calls()) << "he left it in the bag";
+}
+
 TEST_F(HeroPagesTest, ASecondHeroIsBoughtNamedAndSentToBattle) {
     Launch(90);
     const auto second = GetRecordById<ResHeroData>(70002);
