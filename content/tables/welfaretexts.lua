@@ -10,8 +10,8 @@ Texts {
   { 805106, "村里人没忘了守夜的那个。", "村裡人沒忘了守夜的那個。", "The village has not forgotten its watchman." },
   { 805107, "箱子空了会自己满，没人问过为什么。", "箱子空了會自己滿，沒人問過為什麼。", "They fill again by themselves. Nobody has asked why." },
   { 805108, "今天看过的视频都算数，午夜重来。", "今天看過的影片都算數，午夜重來。", "Every video of the day counts, until midnight." },
-  { 805109, "路上捡的小东西和龙鳞，一件换一颗钻石。", "路上撿的小東西和龍鱗，一件換一顆鑽石。",
-    "Odds and ends and dragon scales, a diamond apiece." },
+  { 805109, "路上捡的小东西，一件换一颗钻石。", "路上撿的小東西，一件換一顆鑽石。",
+    "Odds and ends from the road, a diamond apiece." },
   { 805110, "旧灯石和旧碎片，一个换一个新的。", "舊燈石和舊碎片，一個換一個新的。", "Old stones and chips for new, one for one." },
   -- The day's gifts.
   { 805120, "免费钻石", "免費鑽石", "Free diamonds" },

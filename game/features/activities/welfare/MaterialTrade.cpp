@@ -5,7 +5,6 @@
 #include "game/core/rules/Rolls.h"
 #include "game/features/items/bag/BagLists.h"
 #include "game/player/CNetSys.h"
-#include "game/player/activities/YearMonster.h"
 #include "twins/items.h"
 
 namespace {
@@ -14,7 +13,6 @@ constexpr std::uint32_t oldChip = 210028, chip = 210027;
 
 constexpr MaterialTrade::Line saleLines[] = {
     {220001, 220020, AppHelper::gold_stone},
-    {AppHelper::dragon_item, AppHelper::dragon_item, AppHelper::gold_stone, YearMonster::IsyearOpen},
 };
 constexpr MaterialTrade::Line heritageLines[] = {
     {210010, 210012, AppHelper::touch_stone_1},
@@ -25,24 +23,16 @@ constexpr MaterialTrade::Line heritageLines[] = {
 
 const MaterialTrade MaterialTrade::sale{saleLines}, MaterialTrade::heritage{heritageLines};
 
-List<MaterialTrade::Line> MaterialTrade::GetOpenLines() const {
-    List<Line> open;
-    for (const Line& line : lines)
-        if (!line.isWanted || !line.isWanted()) open.Add(line);
-    return open;
-}
-
 List<ItemBase> MaterialTrade::GetStock() const {
     List<std::uint32_t> ids;
-    for (const Line& line : GetOpenLines())
+    for (const Line& line : lines)
         for (std::uint32_t id = line.first; id <= line.last; ++id) ids.Add(id);
     return BagLists::GetMaterials(ids);
 }
 
 bool MaterialTrade::HasStock() const {
-    const List<Line> open = GetOpenLines();
     for (const Rec<SGItemOneCS>& stack : Net().bagItemCS->array)
-        for (const Line& line : open)
+        for (const Line& line : lines)
             if (stack->id >= line.first && stack->id <= line.last && stack->num > 0) return true;
     return false;
 }
@@ -51,7 +41,7 @@ bool MaterialTrade::HandIn() const {
     CNetSys& net = Net();
     List<SGReward> taken;
     List<SGReward> due;
-    for (const Line& line : GetOpenLines())
+    for (const Line& line : lines)
         for (std::uint32_t id = line.first; id <= line.last; ++id)
             if (const std::int64_t held = net.GetNum(id); held > 0) {
                 taken.emplace_back(id, held);

@@ -8,7 +8,6 @@ struct MaterialTrade {
     struct Line {
         std::uint32_t first, last;  // a range of items
         std::uint32_t becomes;
-        bool (*isWanted)() = nullptr;  // while somebody pays more for it, the line is left out
     };
     std::span<const Line> lines;
 
@@ -18,7 +17,4 @@ struct MaterialTrade {
     bool HasStock() const;  // walks the bag
     // Takes what the bag holds now, and pays for that. False, after the player was told, when it holds nothing.
     bool HandIn() const;
-
-private:
-    List<Line> GetOpenLines() const;
 };

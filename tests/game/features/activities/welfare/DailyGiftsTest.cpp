@@ -284,7 +284,7 @@ TEST_F(DailyGifts, TradesPayForWhatTheBagHoldsAtThePress) {
     Gains("TakeBackBtn");
     Gains("TakeBackBtn");
     EXPECT_TRUE(WasTold(100149));
-    EXPECT_EQ(Net().GetDiamond(), diamonds + 4);
+    EXPECT_EQ(Net().GetDiamond(), diamonds + 2);
     EXPECT_EQ(Net().GetNum(220021), 7);
     EXPECT_FALSE(Sees("MaterialsTab/Red"));
 
