@@ -46,7 +46,11 @@ void UnlockWinSys::BindFunc() {
 
 void UnlockWinSys::Draw() {
     CtrlUI->Content_Label->SetText(content);
-    folders = CNetSys::GetBackups().List();
+    const Backups backups = CNetSys::GetBackups();
+    folders = backups.List();
+    // The one to go on with stands first and is chosen: the newest may have been made while the clock stood ahead.
+    if (const auto best = std::ranges::find(folders, backups.FindWhole({})); best != folders.end())
+        std::rotate(folders.begin(), best, best + 1);
     captions.clear();
     for (const std::string& folder : folders) captions.push_back(Caption(folders, folder));
     selected = 0;

@@ -6,6 +6,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "game/core/framework/PlatformTime.h"
 #include "game/core/records/RecordCodec.h"
 #include "schema/records/account.pb.h"
 #include "schema/records/settings.pb.h"
@@ -195,7 +196,8 @@ bool Backups::IsWhole(const RecordFolder& set) const {
     });
 }
 
-// A backup that was made while the clock stood ahead keeps the latest date, but not the most minutes of play.
+// A backup that was made while the clock stood ahead keeps the latest date, but not the most minutes of play. For the
+// same reason a date after today does not tell who played last.
 std::string Backups::FindWhole(Hero hero) const {
     struct Set {
         std::string name;
@@ -203,9 +205,13 @@ std::string Backups::FindWhole(Hero hero) const {
     };
     std::vector<Set> sets;
     for (const std::string& name : List()) sets.push_back({name, ProgressOf(Open(name))});
-    const auto isOwn = [&](const Set& set) { return set.progress.hero == hero; };
+    // A set that cannot be read tells no hero.
+    const auto isOwn = [&](const Set& set) { return !hero.player.empty() && set.progress.hero == hero; };
+    const auto playedUntil = [now = PlatformTime::Now()](const Set& set) {
+        return set.progress.saved > now ? DateTime() : set.progress.saved;
+    };
     if (!sets.empty() && std::ranges::none_of(sets, isOwn))
-        hero = std::ranges::max_element(sets, {}, [](const Set& set) { return set.progress.saved; })->progress.hero;
+        hero = std::ranges::max_element(sets, {}, playedUntil)->progress.hero;
     while (!sets.empty()) {
         const auto best = std::ranges::max_element(
             sets, {}, [&](const Set& set) { return std::pair(isOwn(set), isOwn(set) ? set.progress.minutes : 0); });

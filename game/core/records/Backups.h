@@ -28,8 +28,8 @@ public:
     std::uint32_t LevelOf(const std::string& name) const;  // of the hero; 0 when that cannot be read
     std::string CaptionOf(const std::string& name) const;  // when it was saved, to the minute
     bool IsOfLaterVersion(const std::string& name) const;  // of the game: it cannot be restored by this one
-    // The furthest played one of this hero that has all records of its version, each whole; without one of his, another
-    // hero's. Empty when there is none.
+    // The furthest played one of this hero that has all records of its version, each whole; without one of his, that of
+    // the hero who played last. Empty when there is none.
     std::string FindWhole(Hero hero) const;
     // Copies what older versions of the game kept in another place: whole sets, or the files of one, which becomes that
     // of `day`.

@@ -89,6 +89,31 @@ TEST_F(BackingUp, PassesOverASetThatALaterVersionWrote) {
     EXPECT_EQ(Versions(), std::set<std::string>{"99.0"});
 }
 
+TEST_F(BackingUp, FindsTheFurthestSetOfWhoPlayedLastWhateverAClockThatStoodAheadHasWritten) {
+    const auto keep = [this](const std::string& day, std::int64_t hero, std::uint32_t minutes) {
+        WriteAll(saves, Device::GetVersion());
+        Pb::GameCfgCS config;
+        config.ParseFromString(Record("GameCfgCS", Device::GetVersion()));
+        config.set_first_login_record(hero);
+        config.set_online_total(minutes);
+        Pb::GameBaseCS& header = *config.mutable_basecs();
+        header.set_cache_time(DateTime::Parse(day)->ToBinary());
+        header.clear_md5();
+        header.set_md5(RecordCodec::GetDataMD5(config.SerializeAsString(), header.key()));
+        ASSERT_TRUE(WriteFile(saves.FileOf("GameCfgCS"), config.SerializeAsString()));
+        ASSERT_TRUE(Make(day));
+    };
+    constexpr std::int64_t given = 1, present = 2;
+    keep("2024-05-03", given, 900);
+    keep("2024-05-04", present, 60);
+    keep("2024-05-05", present, 50);
+    keep("2999-01-01", given, 30);
+    keep("2024-05-06", present, 70);
+    ASSERT_TRUE(WriteFile(saves.In(root / "backup" / "2024-05-06", "_Copy").FileOf("GameCfgCS"), "garbage"));
+    EXPECT_EQ(On(disk).FindWhole({}), "2024-05-04");
+    EXPECT_EQ(On(disk).FindWhole({"player", given}), "2024-05-03");
+}
+
 TEST_F(BackingUp, NeverMixesDaysWheneverTheProgramEnds) {
     WriteAll(saves, "old");
     ASSERT_TRUE(Make("2024-05-03"));
