@@ -57,7 +57,7 @@ local onLeaves = {}
 -- What a cast costs grows as fast as the hero's mana: he who casts all five skills needs gear that gives or saves some.
 local COST_GROWTH = 0.055  -- of the first cost, per level
 
--- A skill of the hero. effect: damage in percent and its growth per level; cost: mana.
+-- A skill of the hero. effect: damage in percent and its growth per level; cost: mana, and costGrowth of its own.
 local function skill(id, kind, weapon, name, desc, icon, tags, times, stats, ...)
   Goods(id, name, desc, icon, weapon, {
     type = ITEM_SKILL, sub_type = kind, stack_num = 9999, level = 1, only = kind == PET and 1 or nil,
@@ -71,7 +71,7 @@ local function skill(id, kind, weapon, name, desc, icon, tags, times, stats, ...
       desc_en = "Deals {0:0.#}% damage" }))
   end
   if stats.cost then
-    groups[#groups + 1] = Adds("mpUse", stats.cost, COST_GROWTH * stats.cost,
+    groups[#groups + 1] = Adds("mpUse", stats.cost, (stats.costGrowth or COST_GROWTH) * stats.cost,
       { desc = "消耗{0:0.##}点魔力", desc_ft = "消耗{0:0.##}點魔力", desc_en = "Costs {0:0.##} mana" })
   end
   SkillStone { t_id = id, skillTag = tags, assistSkillTag = stats.fits, no_assistSkillTag = stats.fitsNot,
@@ -199,8 +199,10 @@ dash(3600002, ROD, { "闪现", "閃現", "Blink" }, { "人先到，帽子后到�
 -- Curses hang on a ring and weaken those around the hero; auras hang on a necklace and strengthen him.
 local function curse(id, name, desc, icon, fx, buff)
   local widens = Say(Raises("range", 5, 0.2), "desc", { "范围+{0}%", "範圍+{0}%", "Area +{0}%" })
+  -- A level gives little, so it may not cost much: by the usual growth it would weaken a hero with little mana.
   skill(id, CURSE, ANY, name, desc, icon, "诅咒;范围", { cd = 8, duration = 0.3, distance = 6, buff_group = buff },
-    { cost = 8, groups = { widens, soonerAgain() } }, hit(fx, { kind = CIRCLE, reach = 4 }, 100, { posEnum = AT_AIM }))
+    { cost = 8, costGrowth = 0.02, groups = { widens, soonerAgain() } },
+    hit(fx, { kind = CIRCLE, reach = 4 }, 100, { posEnum = AT_AIM }))
 end
 curse(3100001, { "软弱", "軟弱", "Frailty" }, { "敌人造成的伤害-15%。被诅咒的人，连盾都举不稳。",
   "敵人造成的傷害-15%。被詛咒的人，連盾都舉不穩。",
