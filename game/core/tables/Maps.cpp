@@ -128,7 +128,8 @@ void ResMapData::ReadDropCounts(const Res_Table::ResMapInfo& row, Cells& cells) 
 }
 
 std::string ResMapData::name() const {
-    return data.gate ? Format(GameItemHelper::GetPageValue(nameAndGateText), true_name(), data.gate) : true_name();
+    return data.gate && next_id ? Format(GameItemHelper::GetPageValue(nameAndGateText), true_name(), data.gate)
+                                : true_name();
 }
 
 ResMapAffixData::ResMapAffixData(const Res_Table::ResMapAffixInfo& row, Cells& cells)

@@ -18,7 +18,7 @@ struct ResMapData {
     static constexpr TableIdx table = TableIdx::cIdxMap;
     ResMapData(const Res_Table::ResMapInfo& row, Cells& cells);
 
-    std::string name() const;  // with the number of the gate when the map has one
+    std::string name() const;  // with the number of the gate, but for the road's end
     LocalText true_name, map_desc;
     int level;
     int equip_level_min = 1, equip_level_max = 50;  // levels of equipment found here

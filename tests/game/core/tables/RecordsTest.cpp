@@ -171,7 +171,7 @@ TEST_F(Records, MapsJoinTheirDropsAndTakeOverAffixes) {
     Rows<Res_Table::ResEndlessMapAttrList>("EndlessMapAttr", R"(list { id: 3
         attrcondition { id: 9 value: 2 } attrcondition { id: 0 value: 1 } attrcondition { id: 4 value: 7 } })");
     Rows<Res_Table::ResMapList>("Map", R"(
-        list { id: 1 gate: 5 name: "林" name_ft: "林" name_eng: "Wood" coin: 7 map_type: "E_BossMap" camera_pos: "1.5,8,-3"
+        list { id: 1 next_id: 2 gate: 5 name: "林" name_ft: "林" name_eng: "Wood" coin: 7 map_type: "E_BossMap" camera_pos: "1.5,8,-3"
                monster_drop: "1;2;50#0;1;100" monster_drop2: "2;1;12.5" monster_drop_num: "0;3"
                boss_drop: "3;1;100" boss_drop2: "4;1;1" boss_activity: "5;1;1" boss_fog_drop: "6;1;1" boss_drop_num: "1;2"
                elite_drop: "7;1;1" elite_drop_num: "2" equip_level: "30;60" map_affixs: 3 map_affix: "8;1"
