@@ -30,6 +30,7 @@ void StartSys::Started() {
 
 void StartSys::BindFunc() {
     AddTogListener(HasReadTog, [this](bool) { OnOutToggleValue(); });
+    UIEventListener::Get(IHaveRead)->onClick = [this] { HasReadTog->SetOn(!HasReadTog->IsOn()); };
     AddTogListener(XieyiReadTog, [this](bool on) { OnYonghuToggleValue(on); });
     AddTogListener(YinsiReadTog, [this](bool on) { OnYinsiToggleValue(on); });
     AddBtnListener(XieyiLink, [this] { OpenYonghuPanel(); });
