@@ -32,14 +32,14 @@ Texts {
   { 400127,
     Page {
       "一、这是什么", "一个人玩的游戏。不用注册，没有账号，没有网络也能玩。", "",
-      "二、你的存档", "进度只保存在这台设备上。卸载游戏会删掉它。允许访问存储时，游戏会另存备份，重装后可以找回。", "",
+      "二、你的存档", "进度只保存在这台设备上，每天另留一份备份。删掉游戏，它们还在；重装后可以接着玩。", "",
       "三、你可以做什么", "随意地玩，随意地停，玩多久都行。请不要转卖这个游戏。", "",
       "四、我们能保证什么", "我们尽力不让它出错，也尽力不丢你的进度，但无法保证永远如此。备份是最好的保险。", "",
       "五、还有一件事", "路很长，灯不会跑。累了就去休息。",
     },
     Page {
       "一、這是什麼", "一個人玩的遊戲。不用註冊，沒有帳號，沒有網路也能玩。", "",
-      "二、你的存檔", "進度只保存在這台裝置上。解除安裝會刪掉它。允許存取儲存空間時，遊戲會另存備份，重裝後可以找回。", "",
+      "二、你的存檔", "進度只保存在這台裝置上，每天另留一份備份。刪掉遊戲，它們還在；重裝後可以接著玩。", "",
       "三、你可以做什麼", "隨意地玩，隨意地停，玩多久都行。請不要轉賣這個遊戲。", "",
       "四、我們能保證什麼", "我們盡力不讓它出錯，也盡力不丟你的進度，但無法保證永遠如此。備份是最好的保險。", "",
       "五、還有一件事", "路很長，燈不會跑。累了就去休息。",
@@ -48,8 +48,8 @@ Texts {
       "1. What this is", "A game for one. There is nothing to sign up for, no account, and it plays without a network.",
       "",
       "2. Your progress",
-      "It is kept on this device only, and goes when the game is removed. If you allow access to storage, backups are "
-        .. "kept beside it and can be brought back after a new installation.", "",
+      "It is kept on this device only, with a backup for each day. Both stay when the game is removed, and a new "
+        .. "installation goes on with them.", "",
       "3. What you may do", "Play and stop as you like, as long as you like. Please do not sell the game to others.",
       "",
       "4. What we can promise",
@@ -61,16 +61,16 @@ Texts {
     Page {
       "一、我们收集什么", "什么都不收集。没有账号，没有统计，没有广告标识。", "",
       "二、什么留在设备上", "你的存档、备份和设置，以及你同意过这两份说明。它们不会离开这台设备。", "",
-      "三、什么时候用到网络", "游戏会向公共时间服务器询问现在几点，好知道新的一天从什么时候开始。它只问时间，不说你是谁。", "",
+      "三、什么时候用到网络", "从不。新的一天从什么时候开始，看的是这台设备的时钟。", "",
       "四、权限", "访问存储只用来保存和找回备份。不允许也能玩。", "",
-      "五、怎样删除", "卸载游戏，再删掉备份文件夹，就什么都不剩了。",
+      "五、怎样删除", "删掉存档文件夹 ~/.local/share/tarnholt 和旁边的 tarnholt-backup，就什么都不剩了。",
     },
     Page {
       "一、我們收集什麼", "什麼都不收集。沒有帳號，沒有統計，沒有廣告識別碼。", "",
       "二、什麼留在裝置上", "你的存檔、備份和設定，以及你同意過這兩份說明。它們不會離開這台裝置。", "",
-      "三、什麼時候用到網路", "遊戲會向公共時間伺服器詢問現在幾點，好知道新的一天從什麼時候開始。它只問時間，不說你是誰。", "",
+      "三、什麼時候用到網路", "從不。新的一天從什麼時候開始，看的是這台裝置的時鐘。", "",
       "四、權限", "存取儲存空間只用來保存和找回備份。不允許也能玩。", "",
-      "五、怎樣刪除", "解除安裝遊戲，再刪掉備份資料夾，就什麼都不剩了。",
+      "五、怎樣刪除", "刪掉存檔資料夾 ~/.local/share/tarnholt 和旁邊的 tarnholt-backup，就什麼都不剩了。",
     },
     Page {
       "1. What we collect", "Nothing. There is no account, no statistics, no advertising id.", "",
@@ -78,11 +78,11 @@ Texts {
       "Your progress, its backups, your settings, and that you accepted these two notices. None of it leaves this "
         .. "device.", "",
       "3. When the network is used",
-      "The game asks public time servers what time it is, to know when a new day begins. It asks for the time and "
-        .. "does not say who you are.", "",
+      "Never. A new day begins by this device's own clock.", "",
       "4. Permissions", "Access to storage is used to keep backups and to find them again. You can play without it.",
       "",
-      "5. How to erase it all", "Remove the game, then its backup folder. Nothing else is left.",
+      "5. How to erase it all",
+      "Delete the folder of your save, ~/.local/share/tarnholt, and tarnholt-backup beside it. Nothing else is left.",
     } },
   { 400129, "跳过", "跳過", "Skip" },
   { 400130, "允许保存备份", "允許保存備份", "Allow backups" },
