@@ -41,7 +41,7 @@ Texts {
     "No maps yet. Add some with the button below." },
   { 804240, "重画难缠的词缀", "重畫難纏的詞綴", "Reroll harsh affixes" },
   { 804241, "提升地图品质", "提升地圖品質", "Raise the quality" },
-  { 804242, "倒下后花{0}钻石复活", "倒下後花{0}鑽石復活", "Revive for {0} diamonds" },
+  { 804242, "倒下后用回魂币或{0}钻石复活", "倒下後用回魂幣或{0}鑽石復活", "Revive: ferryman's coin or {0} diamonds" },
   { 804243, "给橙色地图引雾", "給橙色地圖引霧", "Fog orange maps" },
   { 804245, "英雄回来了。", "英雄回來了。", "Your hero is back." },
   { 804246, "看看收获", "看看收穫", "See the loot" },

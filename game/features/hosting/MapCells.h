@@ -18,6 +18,6 @@ void ShowMapGrid(ItemGrid& grid, List<ItemBase> maps, GridTap tap, bool backToSt
 
 // Shows the four hosting rules, and stores what the player changes until the scope ends.
 void BindHostRules(Scope& scope, UIHostRulesView& view);
-void ShowRevivePrice(Toggle& rule);  // that each fall costs diamonds
+void ShowRevivePrice(Toggle& rule);  // what each fall costs
 std::string OnlineTimeText();        // the minutes that are left today
 void WatchVideoForOnlineTime();
