@@ -78,7 +78,7 @@ swap(10008, market, { "赶路人的早饭", "趕路人的早飯", "A traveller's
 -- The Nian comes when the month is half gone. It drops scales and whiskers; red packets fall from the evening sky.
 local nian = tab("nian", 903005)
 swap(25001, nian, { "驱走它的人", "驅走牠的人", "Who chased it away" }, 1, { 400002, 1 }, { 220023, 300 }, { 220024, 10 })
-swap(25002, nian, { "春天的消息", "春天的消息", "News of spring" }, 1, { 400003, 1 }, { 220021, 300 })
+swap(25002, nian, { "春天的消息", "春天的消息", "News of spring" }, 1, { 400003, 1 }, { 220021, 100 })
 swap(25003, nian, { "年夜饭", "年夜飯", "New year's supper" }, 10, { COINS.h4, 1 }, { 220021, 40 })
 swap(25004, nian, { "鳞片上的光", "鱗片上的光", "Light on a scale" }, 10, { DEW, 1 }, { 220023, 40 })
 swap(25005, nian, { "挠到它的痒处", "撓到牠的癢處", "Where it tickles" }, 3, { 410010, 1 }, { 220024, 5 })
