@@ -22,8 +22,9 @@ Texts {
 
 -- The books of equipment and of skills.
 Texts {
-  { 805420, "收入一件这里的传说装备，可领一次钻石。\n装备随时可以取回。", "收入一件這裡的傳說裝備，可領一次鑽石。\n裝備隨時可以取回。",
-    "Add one of these legends to earn diamonds once. You can take it back at any time." },
+  { 805420, "每片土地的首领都有自己的传说装备。\n收入一件，可领一次钻石。装备随时可以取回。",
+    "每片土地的首領都有自己的傳說裝備。\n收入一件，可領一次鑽石。裝備隨時可以取回。",
+    "The bosses of each land drop legends of their own. Add one to earn diamonds once. You can take it back at any time." },
   { 805421, "每学会一个技能，可领一次钻石。", "每學會一個技能，可領一次鑽石。", "Each new skill you learn pays diamonds once." },
   { 805422, "主动", "主動", "Active" },
   { 805423, "增益", "增益", "Halos" },

@@ -162,7 +162,7 @@ Goods(210032, { "愚者之证", "愚者之證", "Fool's token" },
     "Admits you to the Boss Grounds. Only a fool would fight it twice." },
   "fooltoken", 4, { shop_diamond = 130 })
 Goods(210036, { "古墨砚", "古墨硯", "Old ink stone" },
-  { "六十级以后的技能，要用老墨来写。", "六十級以後的技能，要用老墨來寫。", "Skills past level 60 are written with old ink." }, "oldink", 4,
+  { "七十级起的技能突破，要用老墨来写。", "七十級起的技能突破，要用老墨來寫。", "Breakthroughs from level 70 on are written with old ink." }, "oldink", 4,
   { shop_diamond = 70 })
 Goods(210037, { "血琥珀", "血琥珀", "Blood amber" },
   { "为第十三章起的橙色地图引来浓雾。", "為第十三章起的橙色地圖引來濃霧。", "Calls fog to the orange maps from chapter 13 on." }, "bloodamber", 5,
@@ -202,13 +202,17 @@ Goods(220022, { "转盘券", "轉盤券", "Wheel ticket" }, { "转一次幸运�
   "wheelticket", 3, { only = 1 })
 local NIAN = { "年兽掉的。活动期间，它藏在有红色标记的章节，只在橙色地图里。", "年獸掉的。活動期間，牠藏在有紅色標記的章節，只在橙色地圖裡。",
   "Dropped by the Nian, which hides on orange maps of the chapters marked red. " }
+-- Those of the last chapters never hold it, and the player finds no others any more.
+local ORANGE_MAPS = { "熔炉卖的地图，偶尔会是橙色。", "熔爐賣的地圖，偶爾會是橙色。", " Maps from the smelter are sometimes orange." }
 Goods(220023, { "龙鳞", "龍鱗", "Dragon scale" },
-  { NIAN[1] .. "鳞片在活动里换奖励，过后可在福利页卖成钻石。", NIAN[2] .. "鱗片在活動裡換獎勵，過後可在福利頁賣成鑽石。",
-    NIAN[3] .. "Traded at its festival, then for a diamond under Gifts." },
+  { NIAN[1] .. "鳞片在活动里换奖励，活动每月都来。" .. ORANGE_MAPS[1],
+    NIAN[2] .. "鱗片在活動裡換獎勵，活動每月都來。" .. ORANGE_MAPS[2],
+    NIAN[3] .. "Traded at its festival, which comes each month." .. ORANGE_MAPS[3] },
   "dragonscale", 3, { only = 1 })
 Goods(220024, { "龙须", "龍鬚", "Dragon whisker" },
-  { NIAN[1] .. "龙须在活动里换奖励，比龙鳞少见，也更痒。", NIAN[2] .. "龍鬚在活動裡換獎勵，比龍鱗少見，也更癢。",
-    NIAN[3] .. "Traded at its festival. Rarer than a scale, and it tickles more." },
+  { NIAN[1] .. "龙须在活动里换奖励，比龙鳞少见，也更痒。" .. ORANGE_MAPS[1],
+    NIAN[2] .. "龍鬚在活動裡換獎勵，比龍鱗少見，也更癢。" .. ORANGE_MAPS[2],
+    NIAN[3] .. "Traded at its festival. Rarer than a scale, and it tickles more." .. ORANGE_MAPS[3] },
   "whisker", 4, { only = 1 })
 
 -- Pets.

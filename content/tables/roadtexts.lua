@@ -115,7 +115,7 @@ Texts {
 Texts {
   -- While the player is away.
   { 10330, "地图等级偏低，收获会减少。", "地圖等級偏低，收穫會減少。", "This map is below your level. You will find less." },
-  { 10335, "地图等级太低，几乎没有收获。", "地圖等級太低，幾乎沒有收穫。", "This map is far below your level. You will find next to nothing." },
+  { 10335, "地图等级太低，收获会少很多。", "地圖等級太低，收穫會少很多。", "This map is far below your level. You will find much less." },
   { 10331, "还需 {0}", "還需 {0}", "Done in {0}" },
   { 10332, "共需 {0} 分钟", "共需 {0} 分鐘", "Takes {0} min" },
   { 10333, "托管还剩 {0} 分钟", "託管還剩 {0} 分鐘", "Autoplay left: {0} min" },
