@@ -57,6 +57,7 @@ void HomeHostWinSys::OpenMapHostWin(std::uint32_t ticket, const RewardAndWords& 
 }
 
 void HomeHostWinSys::SysEnter() {
+    ranOut = false;
     Page::SysEnter();
     UseItem();
 }
@@ -79,10 +80,10 @@ void HomeHostWinSys::BindFunc() {
     scope.Listen(CtrlUI->Condition->onValueChanged, SetHomeAutoReborn);
 }
 
-// The last run may have ended during the video, and the window with it.
+// The last run may have ended during the video, and the window with it. Nothing begins for a player who has ended it.
 void HomeHostWinSys::AddRunsAndGoOn() {
     AddRuns();
-    if (!Instance()->IsSysEnter() && MapSceneSys::Instance()->MapType() == MapTypeEnum::E_OffMap)
+    if (Instance()->ranOut && MapSceneSys::Instance()->MapType() == MapTypeEnum::E_OffMap)
         CGameRoot::OpenIndependentState(SystemEnum::HomeHostWin);
 }
 
@@ -107,6 +108,7 @@ bool HomeHostWinSys::CloseWhenUsedUp() {
     if (!why) return false;
     MessageTipSys::ShowMessage(why);
     Close();
+    ranOut = true;
     return true;
 }
 

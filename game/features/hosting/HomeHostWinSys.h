@@ -38,4 +38,5 @@ private:
     std::uint32_t ticket = 0, mapId = 0;
     List<SGKeyValue> affixes;
     Routine nextRun;
+    bool ranOut = false;  // of runs or tickets, which closed the window
 };

@@ -370,22 +370,32 @@ TEST_F(HostedPlayTest, AtHomeEachRunCostsOneTicketAndOneOfTheDaysRuns) {
     EXPECT_EQ((std::array{Held(ticket), Net().GetLastMapHostNum()}), (std::array{3, 3}));
 }
 
-TEST_F(HostedPlayTest, AVideoForMoreRunsThatOutlastsTheLastOneGoesOnWithThem) {
+TEST_F(HostedPlayTest, AVideoForMoreRunsThatOutlastsTheLastOneGoesOnUnlessThePlayerHasEndedThem) {
     constexpr std::uint32_t ticket = AppHelper::ticket_guji_1;
     LaunchWith(60, {{ticket, 5}});
-    Net().enrollRefreshCS->last_home_count = 1;
-    WaitForVideo();
-    const FakeVideo video;
-    Visit("ShiLuoGuJi");
-    Tap("BtnTuoGuan");
-    ASSERT_TRUE(LeavesTheMap() && ArrivesOn(MapId()));
-    Tap("OnlineAddTime");
-    Fall();
-    ASSERT_TRUE(RunUntil([] { return !Hosting::IsOn(); }, 30));
-    ASSERT_EQ(Held(ticket), 4);
-    RunSeconds(AdController::leastSeconds);
-    for (const VideoNews::Kind news : {VideoNews::Loaded, VideoNews::Verified, VideoNews::Closed}) video.Tell(news);
-    EXPECT_TRUE(RunUntil([] { return Hosting::IsOn() && Held(ticket) == 3; }, 30));
+    for (const bool endsByHand : {true, false}) {
+        SCOPED_TRACE(endsByHand);
+        Net().enrollRefreshCS->last_home_count = 1;
+        WaitForVideo();
+        const FakeVideo video;
+        Visit("ShiLuoGuJi");
+        Tap("BtnTuoGuan");
+        ASSERT_TRUE(LeavesTheMap() && ArrivesOn(MapId()));
+        const int left = Held(ticket);
+        Tap("OnlineAddTime");
+        if (endsByHand) {
+            CGameRoot::CloseIndependentState(SystemEnum::HomeHostWin);
+            Course().BtnExitPlayMap();
+        } else {
+            Fall();
+        }
+        ASSERT_TRUE(RunUntil([] { return !Hosting::IsOn(); }, 30) && IsBack());
+        RunSeconds(AdController::leastSeconds);
+        for (const VideoNews::Kind news : {VideoNews::Loaded, VideoNews::Verified, VideoNews::Closed}) video.Tell(news);
+        RunSeconds(2);
+        EXPECT_EQ(Hosting::IsOn(), !endsByHand);
+        EXPECT_EQ(Held(ticket), endsByHand ? left : left - 1);
+    }
 }
 
 TEST_F(HostedPlayTest, WhoeverStopsOnAMapAndSetsOutAgainWalksTheNextOfItsKind) {
