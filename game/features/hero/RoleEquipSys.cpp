@@ -3,6 +3,7 @@
 #include "game/core/framework/CUility.h"
 #include "game/core/records/SGPrefs.h"
 #include "game/core/records/SGRoleSlotDataCS.h"
+#include "game/core/types/Lists.h"
 #include "game/features/common/Gate.h"
 #include "game/features/common/ModelSlot.h"
 #include "game/features/common/RedDots.h"
@@ -45,6 +46,10 @@ constexpr int attrColumns = 2;
 bool HasTalentPoint() { return Net().GetTalentLeftPoint(Net().GetTalentPageIndex()) > 0; }
 
 std::string RedKey(int slot) { return Format("slot{0}", slot); }
+
+// What he wore and what was better at his last look at this page, one mark after the other.
+constexpr const char* seenPieces = "seenPieces";
+std::string MarkOf(const ItemBase& piece) { return Format("<{0}>", piece.ItemGuid()); }
 
 ItemBase Worn(int slot) {
     const auto record = Net().GetCurrentRoleSlotData(slot);
@@ -127,7 +132,8 @@ void RoleEquipSys::AddListener() {
     });
     for (const GameMsgID change : {GameMsgID::E_UpdateAttr, GameMsgID::E_EnterMap, GameMsgID::E_UpdateMainMap})
         scope.Listen(change, [this] { UpdateRoleAttr(); });
-    scope.Listen(Pb::CNetMsgID::E_UpdateBagItem, [this] { UpdateRed(); });
+    for (const Pb::CNetMsgID change : {Pb::CNetMsgID::E_UpdateBagItem, Pb::CNetMsgID::E_UpdateLevel})
+        scope.Listen(change, [this] { UpdateRed(); });
 }
 
 void RoleEquipSys::BindFunc() {
@@ -260,8 +266,10 @@ bool RoleEquipSys::RoleEquipRed() const {
 }
 
 bool RoleEquipSys::HasNewPiece() {
-    return std::ranges::any_of(Net().bagEquipCS->array, [&](const Rec<SGItemOneCS>& piece) {
-        return !Instance()->seen.contains(piece->guid) && Improves(ItemBase(piece));
+    const std::string seen = SGPrefs::GetString(seenPieces, "");
+    return std::ranges::any_of(Net().bagEquipCS->array, [&](const Rec<SGItemOneCS>& record) {
+        const ItemBase piece(record);
+        return Improves(piece) && seen.find(MarkOf(piece)) == std::string::npos;
     });
 }
 
@@ -289,11 +297,14 @@ void RoleEquipSys::UpdateRed(const ItemBase& found) {
 
 void RoleEquipSys::UpdateRed() {
     betterInBag.clear();
-    seen.clear();
+    std::string seen;
+    for (int slot = 1; slot < slotCount; ++slot) seen += MarkOf(Worn(slot));
     for (const auto& record : Net().bagEquipCS->array) {
         const ItemBase piece(record);
-        if (MayWear(piece)) seen.insert(record->guid);
-        if (!betterInBag.Contains(int(piece.Slot())) && Improves(piece)) betterInBag.Add(int(piece.Slot()));
+        if (!Improves(piece)) continue;
+        AddOnce(betterInBag, int(piece.Slot()));
+        seen += MarkOf(piece);
     }
+    SGPrefs::SetString(seenPieces, seen);
     CheckRed();
 }

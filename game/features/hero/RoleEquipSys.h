@@ -2,7 +2,6 @@
 // The page of the hero in use: what he wears, his attributes or those of one of his skills, and the ways to his
 // talents, titles, pets and fellow heroes. A slot has a red dot while something better waits for it.
 #include <map>
-#include <set>
 
 #include "game/core/resources/PageSys.h"
 #include "game/player/items/ItemBase.h"
@@ -51,7 +50,6 @@ private:
     };
     std::map<int, Seen> lastSeen;         // by slot; kept from visit to visit, so that what changed since lights up
     List<int> betterInBag;                // slots
-    std::set<int> seen;                   // pieces in the bag at his last look
     Rec<SGSkillDetailDataCS> checkSkill;  // none: the hero himself
     Rec<CAttr> selectedAttr;
 };

@@ -350,6 +350,9 @@ TEST_F(HeroPagesTest, TheHeroTabCallsForABetterPieceUntilHeHasSeenIt) {
     EXPECT_FALSE(calls());
     Press({"Button_Battle"});
     EXPECT_FALSE(calls()) << "he left it in the bag";
+    Restart();
+    CGameRoot::CloseAllOverlapState();
+    EXPECT_FALSE(calls());
 }
 
 TEST_F(HeroPagesTest, ASecondHeroIsBoughtNamedAndSentToBattle) {
