@@ -129,6 +129,11 @@ void DeadSys::SysUpdate() {
 
 Routine DeadSys::DecideForHosting() {
     co_await Seconds(hostingSeconds);
+    if (!Hosting::IsOn()) {  // the player has stopped it to decide for himself
+        CtrlUI->GetNode().Show(true);
+        showing = ShowAfterFall();
+        co_return;
+    }
     if (Hosting::RevivesTheHero() && GetRevives().CanPay())
         PayForRevive();
     else

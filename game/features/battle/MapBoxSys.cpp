@@ -11,6 +11,7 @@
 #include "game/features/common/names/TextId.h"
 #include "game/fight/maps/MapBoxOffer.h"
 #include "game/fight/maps/MapSceneSys.h"
+#include "game/fight/maps/course/BattleCourse.h"
 #include "game/player/items/ItemBase.h"
 #include "views/uibag/UIBagItem.h"
 
@@ -58,6 +59,7 @@ void MapBoxSys::SysEnter() {
 void MapBoxSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_UpdateBox, [this] { Draw(); });
     scope.Listen(GameMsgID::E_LeaveMap, Close);
+    scope.Listen(BattleCourse::Instance()->fightDecided, Close);
 }
 
 void MapBoxSys::BindFunc() {

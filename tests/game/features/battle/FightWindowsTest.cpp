@@ -170,6 +170,24 @@ TEST_F(FightWindowsTest, AHostedHeroGivesUpAndWalksOnWithoutWaiting) {
     EXPECT_EQ(Net().GetItemNum(AppHelper::reborn_coin), 1);
 }
 
+TEST_F(FightWindowsTest, WhoeverStopsAutoplayWhileTheHeroLiesThereIsAsked) {
+    Launch();
+    GoToMap(firstLamp);
+    Give(600011, 1);
+    Net().AddOnlineHostMaps({Rec<SGKeyValue>::Make(600011u, 1.f)}, {});
+    MapHostWinSys::OpenMapHostWin();
+    CGameRoot::CloseOverlapState(SystemEnum::MapInfo);
+    WaitForHero();
+    GetHero().ChangeHP(-GetHero().m_roleData->HP);
+    RunUntil([] { return IsOpen(SystemEnum::Dead); });
+    Tap("EndBtn");
+    RunUntil([] { return Sees("GiveUpBtn"); }, 3);
+    RunSeconds(BoundButtons::restSeconds);
+    Tap("DiamondBtn");
+    EXPECT_TRUE(WasTold(100050)) << "he has none";
+    EXPECT_TRUE(IsOpen(SystemEnum::Dead));
+}
+
 TEST_F(FightWindowsTest, TheTimerOfOneResultDoesNotCloseTheNext) {
     Launch();
     BattleResultSys::OpenBattleResult({}, true, nullptr);
