@@ -22,7 +22,7 @@ private:
 
     std::string content;
     std::function<void()> declined;
-    std::vector<std::string> folders;  // the newest first
+    std::vector<std::string> folders;  // the one to go on with, then the newest first
     std::vector<std::string> captions;
     int selected = 0;
 };

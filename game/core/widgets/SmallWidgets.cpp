@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/scene/Describe.h"
+#include "engine/scene/Scene.h"
 
 DESCRIBED(UIRotate);
 DESCRIBED(ShowFPS);
@@ -23,7 +24,7 @@ void ShowFPS::Created() {
 }
 
 void ShowFPS::Frame() {
-    ++frames;
+    frames += !FrameLoop::AnotherFollows();
     const double now = Clock::Real();
     if (now <= lastInterval + updateInterval) return;
     fps = float(frames / (now - lastInterval));

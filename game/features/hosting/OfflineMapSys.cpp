@@ -115,7 +115,7 @@ void OfflineMapSys::Fill(UIOfflineMapCellView& cell, const MapEccectItem& map) c
     SetPicture(cell.MapBg, map.GetImagePath());
     cell.MapTitle->SetText(ChapterTitle(*map.mapData));
     cell.RecordText->SetText(map.effectOne ? PageText(killsText, map.monsterNum) : PageText(notTimedText));
-    // What would be assumed for it says nothing of what a minute against the clock would show.
+    // Without a record both are only assumed, mostly far too low.
     const auto yield = [&](auto anHour) { return map.effectOne ? PageText(anHourText, ShortNumber(anHour)) : "?"; };
     cell.ExpRewardText->SetText(yield(map.ExpEfficiency()));
     cell.CoinRewardText->SetText(yield(map.CoinEfficiency()));

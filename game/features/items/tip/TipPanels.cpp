@@ -115,7 +115,7 @@ std::string DescribeSlotGrowth(ItemSlot slot, std::uint32_t level) {
     return text;
 }
 
-// Where a gem or a map is of use.
+// Where a gem, a map or a skill is of use.
 std::string DescribeUse(const ItemBase& item) {
     if (item.Type() == ItemType::E_Map) return "\n" + PageText(mapUseText);
     if (item.Type() == ItemType::E_Skill) return "\n" + PageText(skillUseText);
