@@ -210,9 +210,8 @@ std::string Backups::FindWhole(Hero hero) const {
     const auto playedUntil = [now = PlatformTime::Now()](const Set& set) {
         return set.progress.saved > now ? DateTime() : set.progress.saved;
     };
-    if (!sets.empty() && std::ranges::none_of(sets, isOwn))
-        hero = std::ranges::max_element(sets, {}, playedUntil)->progress.hero;
     while (!sets.empty()) {
+        if (std::ranges::none_of(sets, isOwn)) hero = std::ranges::max_element(sets, {}, playedUntil)->progress.hero;
         const auto best = std::ranges::max_element(
             sets, {}, [&](const Set& set) { return std::pair(isOwn(set), isOwn(set) ? set.progress.minutes : 0); });
         if (IsWhole(Open(best->name))) return best->name;

@@ -112,6 +112,9 @@ TEST_F(BackingUp, FindsTheFurthestSetOfWhoPlayedLastWhateverAClockThatStoodAhead
     ASSERT_TRUE(WriteFile(saves.In(root / "backup" / "2024-05-06", "_Copy").FileOf("GameCfgCS"), "garbage"));
     EXPECT_EQ(On(disk).FindWhole({}), "2024-05-04");
     EXPECT_EQ(On(disk).FindWhole({"player", given}), "2024-05-03");
+    for (const char* day : {"2024-05-04", "2024-05-05"})
+        ASSERT_TRUE(WriteFile(saves.In(root / "backup" / day, "_Copy").FileOf("ExpCS"), "garbage"));
+    EXPECT_EQ(On(disk).FindWhole({}), "2024-05-03") << "he has none left that is whole";
 }
 
 TEST_F(BackingUp, NeverMixesDaysWheneverTheProgramEnds) {
