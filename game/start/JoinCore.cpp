@@ -26,6 +26,8 @@ constexpr void (*newDaySteps[])() = {
     ActivitySys::NewDayCome,
     [] { Net().ResetHomeHostCount(); },
     [] { Net().ResetBossAreaData(); },
+    [] { Net().CheckInitWeekGift(); },
+    [] { Net().CheckInitDayGift(); },
     [] { Net().ReportProgress(AchieveEnum::E_DailyLogin); },  // who plays over midnight has come on both days
 };
 

@@ -121,7 +121,7 @@ void CNetSys::InitSettingData() {
     settingCS->volumeTotal = settingCS->music = settingCS->sound = 1;
 }
 
-// Events, war orders and packs renew only here, at a start.
+// Events and war orders renew only here, at a start; packs also at midnight.
 void CNetSys::InitGameCfg() {
     Prepare({GameMsgID::E_CSGameCfg});
     TimeAway::ResumePurchases(*this);

@@ -1,4 +1,4 @@
-// The "weekly" and the daily packs. The first start on another day lays them out anew, as the table has them then.
+// The "weekly" and the daily packs. Each new day lays them out anew, as the table has them then.
 #include "game/core/rules/FindRow.h"
 #include "game/core/tables/Activities.h"
 #include "game/player/CNetSys.h"
@@ -11,6 +11,7 @@ void Restock(CNetSys& net, const DatePacks& set) {
     for (const Rec<SGDateGiftOneCS>& pack : set.State().list) pack->buy = pack->taked = false;
     set.State().datetag = net.GetWhichWeek();
     net.LocalSaveGameCfg();
+    Announce(Pb::CNetMsgID::E_Recharge);
 }
 
 void Start(CNetSys& net, const DatePacks& set) {

@@ -1,5 +1,6 @@
 // The clock's calls into the authority, in the whole game.
 #include "game/core/framework/AboveCore.h"
+#include "game/player/shop/Market.h"
 #include "tests/game/support/GameTest.h"
 #include "twins/account.h"
 #include "twins/activities.h"
@@ -30,13 +31,17 @@ TEST_F(NewDay, AStartOnTheNextDayRenewsTheDayCountsTheLoginAndKnowsTheTimeAway) 
     EXPECT_EQ(Net().offlineRewards.GetOfflineTime(), 24 * 60);
 }
 
-TEST_F(NewDay, WhoPlaysOverMidnightHasLoggedInOnBothDays) {
+TEST_F(NewDay, WhoPlaysOverMidnightHasLoggedInOnBothDaysAndGetsPacksOnBoth) {
     deviceStart += 10 * 3600;
     Launch();
     const Rec<SGTermOneCS> term = Net().GetNewbieDays()[0]->terms[0];
     *term = {.verifyCache = "2026.1.1", .achievetype = int(AchieveEnum::E_DailyLogin)};
+    const auto isTaken = [] { return bool(DatePacks::weekly.GetPacks()[0].stored->taked); };
+    Net().BuyWeekGift(DatePacks::weekly.GetPacks()[0].terms->condition);
+    EXPECT_TRUE(isTaken());
     session.Sleep(15 * 3600);
     RunFrames(3);
+    EXPECT_FALSE(isTaken());
     Restart(60);
     EXPECT_EQ(Net().GetAchieveOne(AchieveEnum::E_DailyLogin, true)->own, 1);
     EXPECT_EQ(Net().GetNewbieDays()[0]->terms[0]->num, 1);
