@@ -128,7 +128,8 @@ void DeadSys::SysUpdate() {
 }
 
 Routine DeadSys::DecideForHosting() {
-    co_await Seconds(hostingSeconds);
+    const double end = Clock::Game() + hostingSeconds;
+    co_await Until([end] { return !Hosting::IsOn() || Clock::Game() >= end; });
     if (!Hosting::IsOn()) {  // the player has stopped it to decide for himself
         CtrlUI->GetNode().Show(true);
         showing = ShowAfterFall();

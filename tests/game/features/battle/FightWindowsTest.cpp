@@ -181,6 +181,8 @@ TEST_F(FightWindowsTest, WhoeverStopsAutoplayWhileTheHeroLiesThereIsAsked) {
     GetHero().ChangeHP(-GetHero().m_roleData->HP);
     RunUntil([] { return IsOpen(SystemEnum::Dead); });
     Tap("EndBtn");
+    RunFrames(2);
+    EXPECT_NE(Screen::WhyNotReached("Button_Bag"), "") << "a second press there would give up";
     RunUntil([] { return Sees("GiveUpBtn"); }, 3);
     RunSeconds(BoundButtons::restSeconds);
     Tap("DiamondBtn");
