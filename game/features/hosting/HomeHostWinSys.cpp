@@ -66,7 +66,8 @@ void HomeHostWinSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_Host_HomeUpdate, [this] { Draw(); });
     scope.Listen(Pb::CNetMsgID::E_Host_HomeUpdateMap, [this] { Draw(); });
     scope.Listen(GameMsgID::E_EnterMap, [this] {
-        if (std::ranges::count(areaKinds, MapSceneSys::Instance()->MapType()) == 0) UseItem();
+        const MapSceneSys& maps = *MapSceneSys::Instance();
+        if (!maps.IsPassingThrough() && std::ranges::count(areaKinds, maps.MapType()) == 0) UseItem();
     });
 }
 

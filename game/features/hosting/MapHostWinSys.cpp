@@ -28,9 +28,10 @@ void MapHostWinSys::AddListener() {
     scope.Listen(Pb::CNetMsgID::E_Host_OnlineUpdate, [this] { RefreshOnlineTime(); });
     scope.Listen(Pb::CNetMsgID::E_Host_OnlineUpdateMap, [this] { Draw(); });
     scope.Listen(GameMsgID::E_EnterMap, [this] {
-        // He may have set out while he was still on his way back from the map before.
-        if (MapInfoSys::Instance()->IsAboutToEnter()) return;
-        if (MapSceneSys::Instance()->MapType() != MapTypeEnum::E_AlineMap) UseItemMap();
+        const MapSceneSys& maps = *MapSceneSys::Instance();
+        // Who sets out while the hero is still on his way back has the next map before he arrives.
+        if (maps.IsPassingThrough() || MapInfoSys::Instance()->IsPreparing()) return;
+        if (maps.MapType() != MapTypeEnum::E_AlineMap) UseItemMap();
     });
 }
 

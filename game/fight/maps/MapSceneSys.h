@@ -28,8 +28,9 @@ public:
     void ChangeMap(std::uint32_t id, bool istransfer);    // behind the loading page, which ends on the battle screen
     void ChangeMap(std::uint32_t id, EMapLoadType type);  // behind the fade; the open page stays
 
-    bool HasEnterMap() const { return entered; }  // false from the moment that a change begins
-    MapTypeEnum MapType() const;                  // a main-line map before the first is loaded
+    bool HasEnterMap() const { return entered; }                   // false from the moment that a change begins
+    bool IsPassingThrough() const { return waiting.has_value(); }  // the next change is asked for already
+    MapTypeEnum MapType() const;                                   // a main-line map before the first is loaded
     float GetLoadingProgress() const;
 
     // For what a page does when it closes: the action, which does nothing once a change of map has begun.

@@ -25,7 +25,7 @@ public:
     // opens it or gives it back, so the game may end at any moment without losing it.
     void PrepareHandedOver(std::uint32_t mapItem);
     void StopAllProgress();
-    bool IsAboutToEnter() const { return mainMed.IsRunning() && unopened == 0; }  // one that is opened already
+    bool IsPreparing() const { return IsSysEnter() && mainMed.IsRunning(); }  // and enters the map by itself
 
 protected:
     void AddListener() override;

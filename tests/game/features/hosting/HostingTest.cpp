@@ -398,6 +398,30 @@ TEST_F(HostedPlayTest, AVideoForMoreRunsThatOutlastsTheLastOneGoesOnUnlessThePla
     }
 }
 
+TEST_F(HostedPlayTest, SettingOutWhileTheHeroIsOnHisWayBackCostsOneTicketOrOneMap) {
+    constexpr std::uint32_t ticket = AppHelper::ticket_guji_1, map = 600011, ruins = 211001;
+    LaunchWith(60, {{ticket, 5}});
+    HandOver(map, 5);
+    const auto comeBack = [] {
+        Net().FirstSetMap();
+        MapSceneSys::Instance()->ChangeMap(Net().GetCurMapId(), EMapLoadType::E_Reload);
+    };
+    RewardAndWords run;
+    run.mapId = ruins;
+    comeBack();
+    HomeHostWinSys::OpenMapHostWin(ticket, run);
+    ASSERT_TRUE(ArrivesOn(ruins));
+    RunSeconds(1);
+    EXPECT_EQ(Held(ticket), 4);
+    CGameRoot::CloseIndependentState(SystemEnum::HomeHostWin);
+
+    comeBack();
+    MapHostWinSys::OpenMapHostWin();
+    ASSERT_TRUE(ArrivesOnAHostedMap());
+    RunSeconds(1);
+    EXPECT_EQ(Net().GetOnlineHostOwnMaps(map), 4);
+}
+
 TEST_F(HostedPlayTest, WhoeverStopsOnAMapAndSetsOutAgainWalksTheNextOfItsKind) {
     LaunchWith(60, {});
     HandOver(600011, 2);
