@@ -25,8 +25,8 @@ void DrawPace::SetResting(bool resting) {
 
 bool DrawPace::IsWatched() { return !state.hidden && !state.resting; }
 
-void DrawPace::BeginFrame(bool shownWindow, bool isOvertaken) {
-    const bool waits = state.hidden || isOvertaken || (state.resting && Clock::Real() < state.nextAtRest);
+void DrawPace::BeginFrame(bool shownWindow, bool isWorthIt) {
+    const bool waits = state.hidden || !isWorthIt || (state.resting && Clock::Real() < state.nextAtRest);
     state.drawn = !shownWindow || !waits;
     state.covered = false;
     state.coveredEnd = 0;

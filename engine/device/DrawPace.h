@@ -9,8 +9,7 @@ public:
     static void SetResting(bool resting);  // the game says so; it holds only in a shown window
     static bool IsWatched();               // neither of the two
 
-    // Decides for this frame. An overtaken one gives way to the next, which follows at once.
-    static void BeginFrame(bool shownWindow, bool isOvertaken = false);
+    static void BeginFrame(bool shownWindow, bool isWorthIt = true);  // decides for this frame
     // The pages say so before the frame is drawn: one of them hides the world, and it may show what it showed before.
     static void CoverWorld(bool unchanged);
     static void CoverLowerEnd(int pixels);  // of the world; the highest of them counts

@@ -37,7 +37,7 @@ bool DrawOrder::Add(int order, std::function<void()> draw) {
 }
 
 void DrawOrder::DrawFrame() {
-    DrawPace::BeginFrame(Window::GetMode() == Window::Mode::Shown, FrameLoop::AnotherFollows());
+    DrawPace::BeginFrame(Window::GetMode() == Window::Mode::Shown, FrameLoop::IsWorthDrawing());
     for (const auto& work : Preparations()) Guard("before drawing", work);
     if (!Gpu::IsOn() || !DrawPace::IsFrameDrawn()) return;
     RenderTarget& screen = RenderTarget::Screen();

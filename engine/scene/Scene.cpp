@@ -139,7 +139,8 @@ struct LoopState {
     std::vector<std::function<void()>> posted;
     double behind = 0;  // real time that fixed steps have not covered yet
     double lastFrame = -1;
-    bool quitting = false, anotherFollows = false;
+    bool quitting = false;
+    bool anotherFollows = false, hasOpenedScene = false;  // of this frame
 };
 LoopState& Loop() {
     static LoopState* state = new LoopState;
@@ -176,10 +177,11 @@ void RunFixedSteps(double delta) {
 
 void GoOnLoading() {
     std::vector<std::shared_ptr<Load>>& loads = All().loads;
+    Loop().hasOpenedScene = false;
     if (loads.empty()) return;
     std::shared_ptr<Load> first = loads.front();
     Guard("scene", [&] { first->GoOn(); });
-    if (first->IsDone()) std::erase(loads, first);
+    if (first->IsDone()) Loop().hasOpenedScene = std::erase(loads, first) > 0;
 }
 }  // namespace
 
@@ -223,7 +225,7 @@ void FrameLoop::RunPassedTime() {
     Loop().anotherFollows = false;
 }
 
-bool FrameLoop::AnotherFollows() { return Loop().anotherFollows; }
+bool FrameLoop::IsWorthDrawing() { return !Loop().anotherFollows && !Loop().hasOpenedScene; }
 
 void FrameLoop::Quit() { Loop().quitting = true; }
 bool FrameLoop::IsQuitting() { return Loop().quitting; }

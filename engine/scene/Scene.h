@@ -72,8 +72,9 @@ public:
     // share that time. Only the last is drawn, so the game is the same however slow the drawing is. After a stall, or
     // when the device slept, a third of a second counts, so that nothing jumps far ahead.
     static void RunPassedTime();
-    static bool AnotherFollows();  // this frame is not the last of those
-    static void Quit();            // ends the program after this frame; listeners of Quitting run first
+    // Whether this frame is the last of those, and has opened no scene: its components begin in the next one.
+    static bool IsWorthDrawing();
+    static void Quit();  // ends the program after this frame; listeners of Quitting run first
     static bool IsQuitting();
     static void OnQuit(std::function<void()> work);
     // Destroys every node, routine and timer, kept ones too, and forgets listeners of quitting and posted calls:

@@ -72,7 +72,7 @@ void DebugConsole::MakePage() {
 }
 
 void DebugConsole::Frame() {
-    if (!IsOpen() || FrameLoop::AnotherFollows()) return;  // only frames that are drawn count
+    if (!IsOpen() || !FrameLoop::IsWorthDrawing()) return;  // only frames that are drawn count
     if (const std::string text = GetText(); !text.empty()) page->Find("Lines")->Get<Text>()->SetText(text);
     ++frames;
     const double now = Clock::Real(), passed = now - counted;

@@ -24,7 +24,7 @@ void ShowFPS::Created() {
 }
 
 void ShowFPS::Frame() {
-    frames += !FrameLoop::AnotherFollows();
+    frames += FrameLoop::IsWorthDrawing();
     const double now = Clock::Real();
     if (now <= lastInterval + updateInterval) return;
     fps = float(frames / (now - lastInterval));

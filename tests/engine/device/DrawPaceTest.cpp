@@ -43,9 +43,9 @@ TEST_F(DrawPaceTest, OnlyAShownWindowSavesFramesAndItGetsThemAllBack) {
     }
 }
 
-TEST_F(DrawPaceTest, AFrameThatIsOvertakenIsNotDrawnInAShownWindow) {
+TEST_F(DrawPaceTest, AFrameThatIsNotWorthItIsNotDrawnInAShownWindow) {
     for (const bool shownWindow : {true, false}) {
-        DrawPace::BeginFrame(shownWindow, true);
+        DrawPace::BeginFrame(shownWindow, false);
         EXPECT_EQ(DrawPace::IsFrameDrawn(), !shownWindow);
     }
 }

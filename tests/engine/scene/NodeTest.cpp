@@ -230,7 +230,7 @@ TEST_F(NodeTest, HoweverSlowItIsDrawnTheGameRunsSixtyFramesASecondAndOnlyTheLast
         int frames = 0, lastOfAGo = 0;
         void Frame() override {
             ++frames;
-            lastOfAGo += !FrameLoop::AnotherFollows();
+            lastOfAGo += FrameLoop::IsWorthDrawing();
         }
     };
     for (const int pictures : {60, 30, 12, 10}) {

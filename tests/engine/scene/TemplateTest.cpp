@@ -143,6 +143,9 @@ TEST_F(TemplateTest, ScenesReplaceEachOther) {
     EXPECT_EQ(Scenes::GetSurroundings().ambient, Color::FromBytes(0x10, 0x20, 0x30));
     EXPECT_EQ(Scenes::GetSurroundings().fogEnd, 50);
     EXPECT_TRUE(Scenes::GetSurroundings().fog);
+    EXPECT_FALSE(FrameLoop::IsWorthDrawing()) << "nothing in it has started";
+    RunFrame();
+    EXPECT_TRUE(FrameLoop::IsWorthDrawing());
 
     Scenes::Load("Sea");
     RunFrame();
