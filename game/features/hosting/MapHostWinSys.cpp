@@ -13,6 +13,7 @@
 
 namespace {
 constexpr int noMapsText = 100138, secondsBetweenSaves = 6;
+constexpr SystemEnum videoWindows[] = {SystemEnum::AdMask, SystemEnum::AdSelect};
 }  // namespace
 
 MapHostWinSys::MapHostWinSys() = default;
@@ -73,7 +74,8 @@ void MapHostWinSys::SysUpdateOne() {
     if (!CtrlUI) return;
     unsavedSeconds = (unsavedSeconds + 1) % secondsBetweenSaves;
     Net().ReduceOnlineTime(unsavedSeconds == 0);
-    if (Net().GetOnlineLastSeconds() < 1) return Close();
+    const bool watchesForMore = std::ranges::any_of(videoWindows, CGameRoot::SystemIsOn);
+    if (Net().GetOnlineLastSeconds() < 1 && !watchesForMore) return Close();
     RefreshOnlineTime();
     panel.UpdateAdBuff();
 }

@@ -398,6 +398,17 @@ TEST_F(HostedPlayTest, AVideoForMoreRunsThatOutlastsTheLastOneGoesOnUnlessThePla
     }
 }
 
+TEST_F(HostedPlayTest, AutoplayOutlastsItsTimeWhileAVideoForMoreRuns) {
+    LaunchWith(60, {});
+    HandOver(600011, 2);
+    WaitForVideo();
+    MapHostWinSys::OpenMapHostWin();
+    ASSERT_TRUE(ArrivesOnAHostedMap());
+    Net().enrollRefreshCS->online_day_last_seconds = 3;
+    WatchVideo("OnlineAddTime", [] { return Net().GetOnlineLastSeconds() > 60; });
+    EXPECT_TRUE(Hosting::IsOn());
+}
+
 TEST_F(HostedPlayTest, SettingOutWhileTheHeroIsOnHisWayBackCostsOneTicketOrOneMap) {
     constexpr std::uint32_t ticket = AppHelper::ticket_guji_1, map = 600011, ruins = 211001;
     LaunchWith(60, {{ticket, 5}});
