@@ -126,6 +126,7 @@ void AchieveSys::BindFunc() {
 
 void AchieveSys::Draw() {
     PlayClick(SoundId::tab);
+    shownList.reset();
     tabs.Open(TabType::DayTask);
 }
 
@@ -143,6 +144,7 @@ void AchieveSys::ShowGoals(bool daily) {
     if (!AreGoalsUnlocked()) return;
     if (daily) GetDayBoxes().Show(*CtrlUI->Score);
     const List<Rec<ResAchieveData>> rows = GetOpenGoals(daily);
-    (daily ? CtrlUI->DayScrollLooper : CtrlUI->AchieveScrollLooper)->BindDataSource(rows, false);
+    const bool opens = std::exchange(shownList, daily) != daily;  // what can be claimed stands first
+    (daily ? CtrlUI->DayScrollLooper : CtrlUI->AchieveScrollLooper)->BindDataSource(rows, opens);
     CtrlUI->AllDone->Show(rows.empty());
 }

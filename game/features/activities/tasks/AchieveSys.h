@@ -35,6 +35,7 @@ private:
     // Every kill changes a count, so both are renewed only when they are next needed.
     std::optional<Dots> dots;
     bool pageIsStale = false;
+    std::optional<bool> shownList;  // whether that of the day, since the page opened
     TabSet tabs;
     Scope lifeScope;
 };
