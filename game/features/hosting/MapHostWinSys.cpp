@@ -74,8 +74,8 @@ void MapHostWinSys::SysUpdateOne() {
     if (!CtrlUI) return;
     unsavedSeconds = (unsavedSeconds + 1) % secondsBetweenSaves;
     Net().ReduceOnlineTime(unsavedSeconds == 0);
-    const bool watchesForMore = std::ranges::any_of(videoWindows, CGameRoot::SystemIsOn);
-    if (Net().GetOnlineLastSeconds() < 1 && !watchesForMore) return Close();
+    const bool watchesVideo = std::ranges::any_of(videoWindows, CGameRoot::SystemIsOn);  // it may bring more time
+    if (Net().GetOnlineLastSeconds() < 1 && !watchesVideo) return Close();
     RefreshOnlineTime();
     panel.UpdateAdBuff();
 }
