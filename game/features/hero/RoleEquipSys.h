@@ -21,7 +21,7 @@ public:
     static bool HasNewPiece();            // a better one that he has not seen on this page; walks the bag
     bool RoleEquipRed() const;
     void UpdateRed(const ItemBase& found);  // marks its slot, also past a restart, when it beats what is worn
-    void UpdateRed();                       // looks through the bag
+    void UpdateRed();                       // looks through the bag; he has then seen what is better
 
     static Rec<ItemBase> GetSlotEquip(int slot);  // none for an empty slot
     SGAttrInfo GetAttr(SGAttrEnum id) const;      // the set that the page takes this attribute from
