@@ -87,7 +87,7 @@ void FillSkill(RoleSkillCellView& cell, const Rec<ResItemData>& skill) {
     if (!skill) return;
     SetItemIcon(cell.SkillIcon, skill->id);
     SetPicture(cell.FlagIcon, GameItemHelper::GetSkillType(*skill));
-    CUility::TurnUI2Gray(cell.SkillIcon, !AppHelper::CheckWeaponSkill(Net().GetsCurrentRoleWeaponType(), skill->id));
+    CUility::TurnUI2Gray(cell.SkillIcon, !WornSkills::WorksNow(skill->id));
 }
 }  // namespace
 

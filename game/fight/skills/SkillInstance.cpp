@@ -20,6 +20,7 @@
 #include "game/fight/skills/events/SkillEvtMgr.h"
 #include "game/player/CNetSys.h"
 #include "game/player/heroes/HeroDataCache.h"
+#include "game/player/items/WornSkills.h"
 
 DESCRIBED(SkillInstance);
 
@@ -121,7 +122,7 @@ void SkillInstance::ReadHeroSkill() {
     skillTag = skillData->tagList;
     buffGroups = skillData->skillAffixs;
     cattr = skillData->cattr;
-    IsValid = AppHelper::CheckWeaponSkill(Net().GetsCurrentRoleWeaponType(), std::uint32_t(skillData->skillCS->main));
+    IsValid = WornSkills::WorksNow(std::uint32_t(skillData->skillCS->main));
     skilldist = attr().skillDist;
     TotalCD = attr().skillCD;
 }

@@ -11,11 +11,14 @@ namespace {
 std::uint32_t SkillOf(const ItemBase& piece) { return piece.oneCS ? piece.oneCS->equip_skill : 0; }
 }  // namespace
 
+bool WornSkills::WorksNow(std::uint32_t skill) {
+    return AppHelper::CheckWeaponSkill(Net().GetsCurrentRoleWeaponType(), skill);
+}
+
 bool WornSkills::WouldWork(const ItemBase& piece) {
     const std::uint32_t skill = SkillOf(piece);
-    const bool isWeapon = piece.Slot() == ItemSlot::E_Weapon;
-    return skill == 0 ||
-           AppHelper::CheckWeaponSkill(isWeapon ? piece.EquipType() : Net().GetsCurrentRoleWeaponType(), skill);
+    if (skill == 0) return true;
+    return piece.Slot() == ItemSlot::E_Weapon ? AppHelper::CheckWeaponSkill(piece.EquipType(), skill) : WorksNow(skill);
 }
 
 List<std::uint32_t> WornSkills::FindSilenced(const ItemBase& weapon) {

@@ -9,6 +9,8 @@
 class ItemBase;
 
 namespace WornSkills {
+// Whether the worn weapon serves the skill. One that knows no weapon always works.
+bool WorksNow(std::uint32_t skill);
 // Whether the piece's skill would work, were the piece worn: a weapon brings the kind itself. True without a skill.
 bool WouldWork(const ItemBase& piece);
 // Those of the other slots that work now and would not with this weapon.

@@ -18,6 +18,7 @@
 #include "game/fight/roles/RoleSys.h"
 #include "game/player/CNetSys.h"
 #include "game/player/account/AccountMag.h"
+#include "game/player/items/WornSkills.h"
 #include "views/uibag/UIBagItem.h"
 #include "views/uiskill/UISkill.h"
 #include "views/uiskill/UISkillHole.h"
@@ -136,7 +137,7 @@ void SkillSys::DrawTexts() {
         part->Show(known);
     CtrlUI->NoSkill->Show(!known);
     if (!known) return CtrlUI->SkillNameText->SetText(PageText(noSkillText));
-    const bool suitsWeapon = AppHelper::CheckWeaponSkill(Net().GetsCurrentRoleWeaponType(), skill->id);
+    const bool suitsWeapon = WornSkills::WorksNow(skill->id);
     const std::string name = item.ItemName() + (suitsWeapon ? "" : PageText(WeaponNotes::wrongWeaponText));
     CtrlUI->SkillNameText->SetText(GameItemHelper::GetStringColorByQuality(name, int(item.ItemQuality())));
     CtrlUI->MainLvText->SetText(SkillCells::StageOf(*skill));
