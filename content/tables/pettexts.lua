@@ -73,7 +73,7 @@ Texts {
   { 100225, "免费换一批（{0}）", "免費換一批（{0}）", "Free call ({0})" },
   { 10652, "再落空{0}批后必有", "再落空{0}批後必有", "Misses until sure: {0}" },
   { 10921, "概率 {0}", "機率 {0}", "Chance: {0}" },
-  { 100231, "它跟你走了。", "牠跟你走了。", "It goes with you." },
+  { 100231, "它加入了，在家里等你。", "牠加入了，在家裡等你。", "It has joined you and waits at home." },
   { 100226, "还没见过", "還沒見過", "Not met yet" },
   { 100236, "还差几位没到。", "還差幾位沒到。", "Some of them are still missing." },
   { 100262, "还差几位没到。", "還差幾位沒到。", "Some of them are still missing." },

@@ -86,7 +86,7 @@ Texts {
   { 10005, "获得 {0}×{1}", "獲得 {0}×{1}", "Received {0} ×{1}" },
   { 100005, "门关着，里面没有人。", "門關著，裡面沒有人。", "Shut. Nobody is in." },  -- a place of the home picture that has no page
   { 806310, "新任务：{0}", "新任務：{0}", "New task: {0}" },
-  { 806311, "{0}跟你走了。", "{0}跟你走了。", "{0} comes with you." },
+  { 806311, "{0}加入了。", "{0}加入了。", "{0} has joined you." },
   { 100018, "钻石不足，换不了。", "鑽石不足，換不了。", "Not enough diamonds for that." },
   { 100021, "铜币不足。", "銅幣不足。", "Not enough coins." },
   { 100022, "钻石不足。", "鑽石不足。", "Not enough diamonds." },

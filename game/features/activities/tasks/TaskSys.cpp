@@ -1,5 +1,6 @@
 #include "game/features/activities/tasks/TaskSys.h"
 
+#include "game/core/records/SGPetOneCS.h"
 #include "game/core/resources/GopoolMgr.h"
 #include "game/core/resources/MessageTipSys.h"
 #include "game/core/resources/ResMgr.h"
@@ -55,6 +56,8 @@ void ContinueStory() {
 void ChangeCompany(const ResTaskData::Row& row) {
     if (row.get_pet != 0) {
         Net().AddPet(row.get_pet);
+        const Rec<SGPetOneCS> pet = Net().GetTopPetByPetid(row.get_pet);
+        if (pet && !Net().GetPetMain()) Net().PetFightComeIn(0, pet->id);  // no dot would lead to the empty place
         MessageTipSys::ShowMessage(newPetText, row.get_pet, 0);
     }
     if (row.npc_follow != 0) Net().ChangeFollow(row.npc_follow);
@@ -88,8 +91,8 @@ void TaskSys::CompleteTask(std::uint32_t taskId, bool complete) {
         if (condition.data.is_sub) handedIn.emplace_back(condition.data.id, condition.count);
     if (!Net().Pay(handedIn)) return;
     Net().CompleteTask(taskId);
-    ChangeCompany(row->data);
     Net().AddItems(row->reward, true);
+    ChangeCompany(row->data);  // told after the goods, since a low screen cuts off the first of many messages
     MessageTipSys::ShowMessage(completedText);
     if (row->data.type == mainLine) Instance()->SetDialogTip(row->data.end_npc_id);
     ContinueStory();

@@ -9,6 +9,9 @@
 #include "game/fight/maps/MapData.h"
 #include "game/fight/maps/SceneLoader.h"
 #include "game/fight/maps/placed/Plant2D.h"
+#include "game/fight/roles/Companions.h"
+#include "game/fight/roles/Hero.h"
+#include "game/fight/roles/RoleManager.h"
 #include "tests/game/features/activities/EventTest.h"
 #include "tests/game/support/FakeAnalytics.h"
 #include "twins/account.h"
@@ -92,6 +95,24 @@ TEST_F(Tasks, TheStoryIsPlayedFromItsFirstTaskToItsLast) {
     EXPECT_EQ(Net().GetDiamond(), diamonds) << "a task that is not held pays nothing";
     Restart();
     EXPECT_EQ(Net().GetMainTaskId(), 0u);
+}
+
+TEST_F(Tasks, TheFirstPetOfATaskFightsAtOnceAndALaterOneWaits) {
+    LaunchOn(3, 1);
+    std::uint32_t withPet = 1;
+    while (TaskSys::GetResTaskData(withPet)->data.get_pet == 0) ++withPet;
+    ASSERT_FALSE(Net().GetPetMain());
+    std::int64_t first = 0;
+    for (const int pets : {1, 2}) {
+        Net().tasklistDataCS->task_list.clear();
+        TaskSys::AddTask(withPet);
+        TaskSys::CompleteTask(withPet, true);
+        ASSERT_EQ(Net().GetPets().Count(), pets);
+        if (pets == 1) first = Net().GetPets()[0]->id;
+        EXPECT_EQ(Net().GetPetMainId(), first);
+    }
+    CloseAll();
+    EXPECT_TRUE(RunUntil([] { return bool(RoleManager::Instance()->mainRole->m_rolePet->petRole); }));
 }
 
 TEST_F(Tasks, ALineLightsUpUnderThePointerAndIsChosenByAPress) {
