@@ -44,7 +44,7 @@ end
 -- else it takes, such as a weapon that the stone works on, is the table in game/features/guide/GuideNeeds.cpp.
 GUIDES = {
   [111001] = { first = 2001, drops = "222;1;100#101;3;100" },  -- the starter sword and whetstones
-  [111005] = { first = 4001, drops = ("226;1;100#"):rep(3) .. "227;1;100#101;2;100" },  -- for a blue weapon
+  [111005] = { first = 4001, drops = ("226;1;100#"):rep(3) .. "227;1;100#101;2;100" },  -- the stones of the workbench
   [111007] = { first = 5001, drops = "224;1;100#225;1;100#101;2;100" },  -- the stones that cut and dye two sockets
   [111008] = { first = 7001, drops = "223;1;100#101;3;100" },  -- a green map
   [111009] = { first = 5015 },

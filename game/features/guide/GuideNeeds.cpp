@@ -1,5 +1,6 @@
 #include "game/features/guide/GuideNeeds.h"
 
+#include "game/core/names/Qualities.h"
 #include "game/core/tables/Items.h"
 #include "game/features/hero/skills/SkillRules.h"
 #include "game/features/hosting/worldmap/ChapterMap.h"
@@ -30,6 +31,9 @@ template <Stone stone>
 bool HoldsStone() {
     return TakesStone<stone>() && Net().GetShortItem({Stones::Cost(stone, Weapon())}) == 0;
 }
+
+// A touchstone always changes the quality, so only a white weapon is sure to become better.
+bool TouchMakesItBetter() { return Weapon().ItemQuality() == Qualities::white; }
 
 // More sockets than the guide cuts would be lost.
 bool MayCutSockets() {
@@ -62,6 +66,7 @@ constexpr Need needs[] = {
     {2001, 2003, HasFirstWeaponToWear},      // the sword
     {4001, 4006, TakesStone<Stone::Touch>},  // the workbench
     {4006, 4006, HoldsStone<Stone::Touch>},
+    {4006, 4006, TouchMakesItBetter},
     {5001, 5014, HasWeapon},  // skills and sockets
     {5011, 5011, MayCutSockets, 5012},
     {5013, 5013, MayDyeSockets, 5014},

@@ -12,6 +12,7 @@
 #include "game/features/common/names/SoundId.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/common/names/Wordings.h"
+#include "game/features/guide/GuideNeeds.h"
 #include "game/features/guide/GuideSteps.h"
 #include "game/features/items/rebuild/AffixWindows.h"
 #include "game/features/items/rebuild/StoneCell.h"
@@ -33,6 +34,7 @@ constexpr int notPurpleText = 100190;
 constexpr int chooseThatStoneText = 803659, blightedText = 803660;
 
 constexpr std::uint32_t qualityForAuto = 4;
+constexpr std::uint32_t tryStep = 4006;  // of the guide
 constexpr double btnCdMaxTime = 0.3;
 constexpr double resultSeconds = 2;  // to look at what the guide's try has brought
 
@@ -134,6 +136,10 @@ void EquipRebuildSys::OfferGuideSteps() {
     const auto choose = [this, cellOf](std::uint32_t step, Stone stone) {
         return GuideSteps::Row{step, cellOf(stone), [this, stone] { SetStoneCell(stone); }};
     };
+    // Where the chain ends before the touchstone is tried, a press on the button must do no harm.
+    const auto lookAtChaos = [this] {
+        if (GuideNeeds::FindWayRound(tryStep)) SetStoneCell(Stone::Chaos);
+    };
     const auto tryOnce = [this] {
         SetStoneCell(Stone::Touch);
         Rebuild();
@@ -147,8 +153,8 @@ void EquipRebuildSys::OfferGuideSteps() {
         Net().EquipHoleColorReset(m_curEquip, stone, colors[0], colors[1], colors[2], true);
     };
     GuideSteps::Offer(scope, {{4004, cellOf(Stone::Touch), look},
-                              {4005, cellOf(Stone::Chaos), look},
-                              {4006, CtrlUI->BtnRebuild, tryOnce},
+                              {4005, cellOf(Stone::Chaos), lookAtChaos},
+                              {tryStep, CtrlUI->BtnRebuild, tryOnce},
                               {5004, CtrlUI->ButtonSkill, [this] { tabs.Press(TabType::Equip_Skill); }},
                               {5006, [this] { return skills.FindCell(skills.GuidedRow()); },
                                [this] { skills.Select(skills.GuidedRow()); }},

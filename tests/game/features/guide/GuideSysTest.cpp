@@ -127,7 +127,7 @@ TEST_F(GuideSysTest, StepsThatThePlayerCannotFollowArePassedOverAndNoOthers) {
     const auto wear = [](std::uint32_t quality, int sockets, int filled = 0) {
         return [=] { Wear(quality, sockets, filled); };
     };
-    const auto hold = [](std::uint32_t item) { return [item] { Net().AddItemOne(item, 1); }; };
+    const auto hold = [](std::uint32_t item, int count = 1) { return [=] { Net().AddItemOne(item, count); }; };
     const auto open = [](int quality) { return [quality] { ChapterMap(1, quality).OpenPaid(); }; };
     const struct {
         const char* player;
@@ -140,7 +140,9 @@ TEST_F(GuideSysTest, StepsThatThePlayerCannotFollowArePassedOverAndNoOthers) {
         {"a blue weapon", {wear(3, 1)}, 4001, 4001},
         {"a purple one", {wear(4, 1)}, 4001, none},
         {"no weapon", {}, 4001, none},
-        {"a blue weapon and one touchstone", {wear(3, 1), hold(AppHelper::touch_stone_1)}, 4006, none},
+        {"a white weapon and a touchstone", {wear(1, 1), hold(AppHelper::touch_stone_1)}, 4006, 4006},
+        {"a white weapon and none", {wear(1, 1)}, 4006, none},
+        {"a green weapon, which could turn white", {wear(2, 1), hold(AppHelper::touch_stone_1, 10)}, 4006, none},
         {"no weapon for a skill", {}, 5001, none},
         {"one socket and a stone", {wear(1, 1), hold(hole)}, 5011, 5011},
         {"one socket and no stone", {wear(1, 1)}, 5011, 5012},
