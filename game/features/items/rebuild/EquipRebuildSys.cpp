@@ -264,7 +264,6 @@ void EquipRebuildSys::UpdateExtraAttr() {
         FillAffix(*line.Get<UIEquipReBuildItemView>(), affixes[index]);
     });
     CtrlUI->LockNumText->SetText(PageText(lockLimitText, AffixLocks::GetLimit(m_curEquip)));
-    CtrlUI->LockStones->Show(m_selectStone == Stone::Chaos);
     const auto [single, several] = Stones::LockCost(m_curEquip);
     for (const auto& [price, cost] :
          {std::pair(CtrlUI->LockStone, single), std::pair(CtrlUI->DoubleLockStone, several)}) {
@@ -289,7 +288,7 @@ void EquipRebuildSys::FillAffix(UIEquipReBuildItemView& line, std::uint32_t affi
 
 void EquipRebuildSys::SetColorStonePanel() {
     CtrlUI->ColorRequest->Show(m_selectStone == Stone::Color);
-    CtrlUI->Locks->Show(m_selectStone != Stone::Color);
+    CtrlUI->Locks->Show(m_selectStone == Stone::Chaos);
     const int sockets = m_curEquip.EquipHole();
     for (int color = 0; color < CtrlUI->Colors.Count(); ++color) {
         const UIColorRequestView& frame = *CtrlUI->Colors[color];
