@@ -36,7 +36,8 @@ Texts {
   { 803648, "现在的技能", "現在的技能", "Current skill" },
   { 803649, "换成", "換成", "Change to" },
   { 803650, "刻上", "刻上", "Engrave" },
-  { 803651, "75级及以前，还没学会的技能也能刻。", "75級及以前，還沒學會的技能也能刻。", "Up to level 75 you may choose skills not yet learned." },
+  { 803651, "孔里的辅助技能会取下。75级及以前，还没学会的技能也能刻。", "孔裡的輔助技能會取下。75級及以前，還沒學會的技能也能刻。",
+    "Empties the sockets. Up to level 75 you may choose unlearned skills." },
   { 803652, "清空", "清空", "Clear" },
   { 803653, "停止", "停止", "Stop" },
   { 803654, "开始", "開始", "Start" },
@@ -48,6 +49,7 @@ Texts {
   { 803659, "先选{0}。", "先選{0}。", "Choose this stone first: {0}" },
   { 803660, "腐化的装备用不了混沌石。", "腐化的裝備用不了混沌石。", "A blighted piece takes no chaos stones." },
   { 803661, "没有找到。", "沒有找到。", "Nothing found." },
+  { 803662, "孔里的辅助技能会取下。", "孔裡的輔助技能會取下。", "Empties the sockets." },
 
   { 803680, "选择装备", "選擇裝備", "Choose a Piece" },
   { 803681, "详情", "詳情", "Details" },

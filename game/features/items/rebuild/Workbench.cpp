@@ -26,6 +26,7 @@
 namespace {
 constexpr int noCandidateText = 10077;
 constexpr int noSkillText = 10080;
+constexpr int emptiesSocketsText = 803662, emptiesSocketsOnLoanText = 803651;  // on loan: unlearned skills as well
 constexpr float sheenOpacity = 0.35f;  // the name stands on it in the same colour
 
 void DrawLock(UIEquipHeadView& head, const ItemBase& piece) {
@@ -50,7 +51,13 @@ List<Rec<SGSkillDataOneCS>> CandidatesFor(const ItemBase& piece) {
     return SkillCatalogue::GetSkillsByType(piece.Slot(), suited.EquipAttrType(), MainSkillOf(piece));
 }
 
-void FillCard(UIMainSkillCardView& card, std::uint32_t id, int emptyText, bool withCooldown) {
+// A weapon brings the kind that its skill needs, and any other piece relies on the worn one. Boots may take each dash.
+std::string NoteBehind(std::uint32_t skill, ItemSlot slot) {
+    const bool works = slot == ItemSlot::E_Weapon || WornSkills::WorksNow(skill);
+    return works ? "" : PageText(WeaponNotes::wrongWeaponText);
+}
+
+void FillCard(UIMainSkillCardView& card, std::uint32_t id, ItemSlot slot, int emptyText, bool withCooldown) {
     const ItemBase skill(id, 1);
     card.Skill->Show(!skill.IsNullData());
     Show(card.NullText, skill.IsNullData());
@@ -60,7 +67,8 @@ void FillCard(UIMainSkillCardView& card, std::uint32_t id, int emptyText, bool w
     const std::string tags = skill.skillStoneTab ? SuitCells::TagWords(skill.skillStoneTab->tag()) : "";
     SetItemIcon(card.SkillIcon, id);
     SetPicture(card.SkillIType, GameItemHelper::GetSkillType(*skill.itemTab));
-    card.Skillname->SetText(ItemCells::ColoredName(skill));
+    const std::string name = skill.ItemName() + NoteBehind(id, slot);
+    card.Skillname->SetText(GameItemHelper::GetStringColorByQuality(name, int(skill.ItemQuality())));
     card.SkillLevel->SetText(LevelLabel(Net().GetRoleUnLockedSkillLv(id)));
     card.SkillType->SetText(row && row->data.cd > 0 ? tags + " · " + PageText(TextId::cooldown, row->data.cd) : tags);
     card.SkillDesc->SetText(skill.ItemDesc());
@@ -120,8 +128,9 @@ void MainSkillPanel::Bind(Ref<UIMainSkillPanelView> view) {
 void MainSkillPanel::Draw(const ItemBase& piece, bool backToStart) {
     m_slot = piece.Slot();
     m_skillList = CandidatesFor(piece);
-    FillCard(*panel->TopSkillPanel, MainSkillOf(piece), noSkillText, false);
-    panel->BtmNotice->Show(Net().GetLevel() <= SkillSteps::lastLevelOnLoan);
+    FillCard(*panel->TopSkillPanel, MainSkillOf(piece), m_slot, noSkillText, false);
+    panel->BtmNotice->SetText(
+        PageText(Net().GetLevel() <= SkillSteps::lastLevelOnLoan ? emptiesSocketsOnLoanText : emptiesSocketsText));
     panel->SkillNullText->Show(m_skillList.empty());
     panel->BookScrollLooper->ClearSelectCell();
     panel->BookScrollLooper->BindDataSource(m_skillList, backToStart);
@@ -132,7 +141,7 @@ void MainSkillPanel::Select(int index) {
     m_selectIndex = HasIndex(m_skillList, index) ? index : 0;
     const Rec<SGSkillDataOneCS> chosen = RecordAt(m_skillList, m_selectIndex);
     if (chosen) panel->BookScrollLooper->SelectCell(m_selectIndex, false);
-    FillCard(*panel->BtmSkillPanel, chosen ? chosen->id : 0, noCandidateText, true);
+    FillCard(*panel->BtmSkillPanel, chosen ? chosen->id : 0, m_slot, noCandidateText, true);
     const ItemSlot holder = chosen ? WornSkills::FindHolder(chosen->id, m_slot) : ItemSlot::E_Null;
     if (holder == ItemSlot::E_Null) return;
     Text& words = *panel->BtmSkillPanel->SkillDesc;
