@@ -6,6 +6,7 @@
 #include "game/features/items/bag/BagLists.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/SkillCatalogue.h"
+#include "game/player/items/WornSkills.h"
 
 namespace SkillRules {
 namespace {
@@ -29,9 +30,11 @@ Rec<SGSkillDataOneCS> SkillIn(int slot, int hole) {
     return unlearned;
 }
 
+// Levels are wasted while the worn weapon silences the main skill.
 bool CanImprove(int slot, int hole) {
     const int id = IdIn(slot, hole);
-    return id > 0 && GameItemHelper::JudegCanImproveSkill(std::uint32_t(id));
+    return id > 0 && WornSkills::WorksNow(IdIn(slot, mainHole)) &&
+           GameItemHelper::JudegCanImproveSkill(std::uint32_t(id));
 }
 
 bool CanImproveAny(int slot) {

@@ -7,6 +7,7 @@
 #include "game/features/items/books/BookCells.h"
 #include "game/player/CNetSys.h"
 #include "game/player/items/SkillCatalogue.h"
+#include "game/player/items/WornSkills.h"
 #include "twins/heroes.h"
 #include "views/uibag/UISkillBookPage.h"
 #include "views/uiskill/UISkillBookCell.h"
@@ -34,6 +35,11 @@ TabType TabOf(std::uint32_t skill) {
     const auto section = std::ranges::find(sections, item->sub_type, &Section::kind);
     return section == std::end(sections) ? TabType::Null : section->tab;
 }
+
+// Levels of a skill that the worn weapon silences are spent for nothing, so no dot calls for them.
+bool CallsForLevels(std::uint32_t skill) {
+    return WornSkills::WorksNow(skill) && GameItemHelper::JudegCanImproveSkill(skill);
+}
 }  // namespace
 
 SkillBookSys::SkillBookSys() = default;
@@ -57,7 +63,7 @@ void SkillBookSys::UpdateSkillBookRedNode() {
         if (!skill || AppHelper::IsBaseSkill(skill->id)) continue;
         const TabType tab = TabOf(skill->id);
         if (red.Contains(tab)) continue;
-        if (!Net().CheckTakedSkillReward(skill->id) || GameItemHelper::JudegCanImproveSkill(skill->id)) red.Add(tab);
+        if (!Net().CheckTakedSkillReward(skill->id) || CallsForLevels(skill->id)) red.Add(tab);
     }
 }
 
@@ -101,7 +107,7 @@ void SkillBookSys::FillCell(Node& node, const ResItemData& skill) {
     const auto learned = Net().GetRoleUnLockedSkillDataReal(id);
     BookCell cell{.unlocked = bool(learned),
                   .level = learned ? LevelLabel(learned->level) : PageText(notLearnedText),
-                  .red = learned && GameItemHelper::JudegCanImproveSkill(id)};
+                  .red = learned && CallsForLevels(id)};
     if (learned && !Net().CheckTakedSkillReward(id)) cell.takeReward = [id] { Net().TakeUnlockedSkillReward(id); };
     UISkillBookCellView& view = *node.Get<UISkillBookCellView>();
     FillBookCell(view, skill, cell);

@@ -418,6 +418,20 @@ TEST_F(HeroPagesTest, ASkillThatTheShownHerosWeaponSilencesHasNoDamage) {
     }
 }
 
+TEST_F(HeroPagesTest, NoDotCallsForLevelsOfASkillThatTheWornWeaponSilences) {
+    constexpr int body = int(ItemSlot::E_Body), main = SkillRules::mainHole;
+    Launch(30);
+    for (const std::uint32_t skill : {3000001u, 3000004u}) {
+        Net().UnlockSkillBook(skill);
+        Net().PutOnSkill(body, main, skill);
+        for (const SGReward& line : SkillSteps::GetLevelCost(*SkillRules::SkillIn(body, main)))
+            SetStock(line.id, line.count);
+        ASSERT_TRUE(GameItemHelper::JudegCanImproveSkill(skill));
+        EXPECT_EQ(SkillRules::CanImprove(body, main),
+                  AppHelper::CheckWeaponSkill(Net().GetsCurrentRoleWeaponType(), skill));
+    }
+}
+
 TEST_F(HeroPagesTest, ANameThatIsBeingTypedWhenTheGameClosesIsKept) {
     Launch(30);
     Press({"Button_Role", "BtnSwapEquip", "RolePagePanel/RoleName"});
