@@ -18,6 +18,7 @@
 #include "game/features/common/names/FunctionId.h"
 #include "game/features/common/names/TextId.h"
 #include "game/features/hero/ChooseRoleSkinSys.h"
+#include "game/features/hero/skills/SkillSys.h"
 #include "game/features/items/books/EquipBookSys.h"
 #include "game/features/items/books/SkillBookSys.h"
 #include "game/features/items/books/UIMonsterBookSys.h"
@@ -155,6 +156,7 @@ void MainCitySys::UpdateAutoUI() {
 
 void MainCitySys::UpdateRedNode() {
     if (!CtrlUI) return;
+    SkillSys::UpdateRedNode();  // the Skill Book raises them, and their tab is in sight here, too
     SkillBookSys::UpdateSkillBookRedNode();
     EquipBookSys::UpdateEquipBookRedNode();
     for (const Person& person : people)
