@@ -205,6 +205,7 @@ void TalentSys::DrawNodePanel() {
 
 void TalentSys::Learn() {
     if (Rules().WhyNotLearn(checkId, Net().GetLevel()) != Obstacle::None) return;
+    Net().SetChangeTalentPage(talentIndex);  // a new page is used from its first point on
     Net().SetUnlockTalentOne(talentIndex, checkId);
     ClosePanels();
 }

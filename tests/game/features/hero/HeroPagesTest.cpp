@@ -217,9 +217,11 @@ TEST_F(HeroPagesTest, TalentsAreLearnedForgottenAndResetOnTheirOwnPage) {
     EXPECT_EQ(Net().GetTalentUsedPoint(0), 1);
     EXPECT_EQ(Net().GetNum(stone), 0);
 
-    Press({"UnlockPageBtn", "OkBtn_Button", "UITalentIdBase_1021/ClickBtn", "LearnBtn"});
+    Press({"UnlockPageBtn", "OkBtn_Button", "UITalentIdBase_1021/ClickBtn"});
     EXPECT_EQ(Net().GetDiamond(), 0u);
     EXPECT_EQ(Net().GetTalentPageIndex(), 0) << "a new page is shown, but not used";
+    Press({"LearnBtn"});
+    EXPECT_EQ(Net().GetTalentPageIndex(), 1) << "before it has a point";
     Press({"TalentPage/Tab/ClickBtn", "ClearPointBtn"});
     Picture("talent-reset");
     Press({"ItemBtn"});
