@@ -43,8 +43,6 @@ constexpr std::uint32_t weaponSteps[] = {2002, 4002, 5002, 6002};  // of the gui
 constexpr int weaponSlot = int(ItemSlot::E_Weapon), slotCount = int(ItemSlot::E_SlotCount);
 constexpr int attrColumns = 2;
 
-bool HasTalentPoint() { return Net().GetTalentLeftPoint(Net().GetTalentPageIndex()) > 0; }
-
 std::string RedKey(int slot) { return Format("slot{0}", slot); }
 
 // What he wore and what was better at his last look at this page, one mark after the other.
@@ -248,6 +246,8 @@ void RoleEquipSys::UpdateRoleAttr() {
 }
 
 bool RoleEquipSys::IsRed(int slot) const { return betterInBag.Contains(slot) || SGPrefs::GetInt(RedKey(slot), 0) == 1; }
+
+bool RoleEquipSys::HasTalentPoint() { return Net().GetTalentLeftPoint(Net().GetTalentPageIndex()) > 0; }
 
 bool RoleEquipSys::HasPieceForEmptySlot() {
     List<int> empty;

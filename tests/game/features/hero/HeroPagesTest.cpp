@@ -344,6 +344,8 @@ TEST_F(HeroPagesTest, TheHeroTabCallsForABetterPieceUntilHeHasSeenIt) {
         RunSeconds(2);
         return Sees("RoleRed");
     };
+    EXPECT_TRUE(calls()) << "a talent point waits";
+    Net().SetUnlockTalentOne(0, 1021);
     ASSERT_FALSE(calls());
     Net().AddItemOne(sword, 1, goodQuality);
     EXPECT_TRUE(calls());

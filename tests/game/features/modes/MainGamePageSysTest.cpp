@@ -51,6 +51,8 @@ TEST_F(MainGamePageSysTest, TheHeroShinesWhileTheBagHasSomethingForABarePartOfHi
     constexpr std::uint32_t helm = 510101;
     Launch();
     PassLamp(112001);
+    Net().SetUnlockTalentOne(0, 1021);  // no point waits
+    RunFrames(3);
     EXPECT_FALSE(Sees("RoleRed"));
     for (const bool bare : {true, false}) {
         Net().AddItemOne(helm, 1);
