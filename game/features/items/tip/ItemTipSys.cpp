@@ -127,8 +127,10 @@ void ItemTipSys::DrawWorn(const TipControls& controls) {
 
 void ItemTipSys::DrawViewed(const TipControls& controls) {
     UIItemTipPanelView& view = *CtrlUI;
+    // With its gems it is shown as one that some hero wears, and the notes would judge it by him who fights.
+    const bool mayBePutOn = !flags.onlyshow && !controls.rightGems;
     TipPanels::FillEquip(*view.RightPanel, m_nowItem,
-                         {.lock = controls.rightLock, .weaponFit = !flags.onlyshow, .gems = controls.rightGems});
+                         {.lock = controls.rightLock, .weaponFit = mayBePutOn, .gems = controls.rightGems});
     view.BtnRightFuncGrid->Show(controls.rebuild || controls.decompose);
     const std::pair<Ref<Node>, bool> others[] = {{view.PutInWareHouse, controls.intoWarehouse},
                                                  {view.TakeOutWareHouse, controls.outOfWarehouse},
