@@ -83,7 +83,8 @@ void MapHostSys::UpdateOfflinePanel(bool backToStart) {
     Show(CtrlUI->OfflineStartBtn, idle);
     Show(CtrlUI->OfflineStopBtn, IsRunning());
     Show(CtrlUI->OfflineTakeBtn, OfflineMapRed());
-    Show(CtrlUI->OfflineMask, IsRunning());
+    // Called back before his first map was done, he brings nothing but the maps.
+    Show(CtrlUI->OfflineMask, !idle && !Net().GetHasOfflineHostRewards());
     Show(CtrlUI->StartState, idle);
     Show(CtrlUI->GoState, !idle);
     for (const Ref<Node>& plus : CtrlUI->PlusSigns) plus->Show(idle);
@@ -105,8 +106,8 @@ void MapHostSys::RefreshOfflineTime() {
 }
 
 void MapHostSys::ChooseOffline(int quality) {
+    if (HasHeroReturned()) return MessageTipSys::ShowMessage(takeFirstText);
     if (Net().GetInOfflineHost()) return MessageTipSys::ShowMessage(underWayText);
-    if (Net().GetHasOfflineHostRewards()) return MessageTipSys::ShowMessage(takeFirstText);
     m_openQuality = quality;
     ShowSelection(true);
 }
