@@ -159,7 +159,7 @@ void BattleBarSys::SetBattleOver() {
 void BattleBarSys::Changemap(std::uint32_t mapId) {
     leaving.Take(FightHold::Rules);
     CDropTempCS& bag = CDropTempCS::Current();
-    List<SGReward> loot = bag.list;
+    List<SGReward> loot = bag.GetGivenToday();
     std::ranges::sort(loot, {}, [](const SGReward& line) { return std::pair(line.id, line.quality); });
     bag.TakeAll(false);
     AboveFight::Get().ShowBattleResult(

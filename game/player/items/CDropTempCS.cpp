@@ -117,6 +117,12 @@ void CDropTempCS::Clean() {
     Save();
 }
 
+List<SGReward> CDropTempCS::GetGivenToday() const {
+    List<SGReward> given = list;
+    std::erase_if(given, [](const SGReward& row) { return Net().CheckItemDayNum(row.id); });
+    return given;
+}
+
 std::int64_t CDropTempCS::CountWaiting() const {
     std::int64_t pieces = 0;
     for (const SGReward& row : waiting) AddUpTo(pieces, row.count);

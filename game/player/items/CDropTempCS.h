@@ -16,6 +16,8 @@ public:
     void TakeAll(bool show);  // grants every row, the best first; equipment without room waits on
     void Clean();             // of the running map's drops
 
+    List<SGReward> GetGivenToday() const;  // `list` without the rows that the day's limits would refuse
+
     std::int64_t CountWaiting() const;
     bool HasRoomForWaiting() const;   // for one piece at least
     std::string TellWaiting() const;  // that the bag is full, and how many pieces wait; empty when none does

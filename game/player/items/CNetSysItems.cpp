@@ -71,9 +71,10 @@ bool RemoveByGuid(Items& list, int guid) { return list.Remove(CNetSys::GetLastIt
 bool PassesDayLimit(CNetSys& net, std::uint32_t id, std::int64_t count) {
     for (const auto& [item, config] : dayLimits) {
         if (item != id) continue;
-        if (net.CheckItemDayNum(id)) return false;
-        net.AddItemDayNum(id, ToInt(count), Config(config));
+        const bool passes = !net.CheckItemDayNum(id);
+        if (passes) net.AddItemDayNum(id, ToInt(count), Config(config));
         if (net.CheckItemDayNum(id)) MessageTipSys::ShowMessage(dayLimitText, id, 0);
+        return passes;
     }
     return true;
 }

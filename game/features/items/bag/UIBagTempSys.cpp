@@ -23,7 +23,7 @@ void UIBagTempSys::Describe(Class<UIBagTempSys>& c) {
 
 List<SGReward> UIBagTempSys::GetOffered() const {
     const CDropTempCS& bag = CDropTempCS::Current();
-    List<SGReward> offered = bag.list;
+    List<SGReward> offered = bag.GetGivenToday();
     if (!knowsWaiting || bag.HasRoomForWaiting()) Append(offered, bag.waiting);
     return offered;
 }

@@ -307,6 +307,17 @@ TEST_F(BagTest, LootOfABrokenRunIsOfferedOnceInItsOwnQuality) {
     EXPECT_FALSE(IsOpen(SystemEnum::BagTemp));
 }
 
+TEST_F(BagTest, LootThatTheDayNoLongerGivesIsNotOfferedAndItsRefusalIsTold) {
+    constexpr std::uint32_t scale = AppHelper::dragon_item;
+    UIBagTempSys::SetmapDropTemp({{scale, 5}, {gem, 3}});
+    Net().AddItemDayNum(scale, 1, 1);
+    UIBagTempSys::OpenSysTry();
+    EXPECT_EQ(UIBagTempSys::Instance()->GetView()->ScrollLooper->GetItems().Count(), 1);
+    Press(UIBagTempSys::Instance()->GetView()->TakeBtn);
+    EXPECT_TRUE(WasTold(100152));
+    EXPECT_EQ(Net().GetItemNum(scale), 0);
+}
+
 TEST_F(BagTest, WhatWaitsForRoomIsOfferedOnceAStart) {
     CDropTempCS::Current().waiting = {{sword, 7, pink}};
     Net().bagEquipCS->capacity = 2;
