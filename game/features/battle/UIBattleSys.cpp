@@ -10,6 +10,7 @@
 #include "game/features/common/hud/AdBuffTimer.h"
 #include "game/features/common/hud/FoldOutColumn.h"
 #include "game/features/guide/GuideSys.h"
+#include "game/features/hosting/Hosting.h"
 #include "game/features/items/bag/UIBagTempSys.h"
 #include "game/features/modes/EndLessAreaSys.h"
 #include "game/features/modes/OfflineRewardSys.h"
@@ -28,10 +29,10 @@ void ExplainCurse() {
     DescriptionSys::OpenReachedCurse();
 }
 
-// Back to the page that the last map was entered from.
+// Back to the page that the last map was entered from. Under Autoplay, it would close the one that prepares the next.
 void OpenReturnPage() {
     const MapSceneSys& maps = *MapSceneSys::Instance();
-    if (!maps.lastMapTab || maps.MapType() != MapTypeEnum::E_OffMap) return;
+    if (!maps.lastMapTab || maps.MapType() != MapTypeEnum::E_OffMap || Hosting::IsOn()) return;
     if (maps.lastMapTab->map_type == MapTypeEnum::E_RecordMap)
         OfflineRewardSys::OpenOfflineSys(true);
     else if (maps.lastMapTab->map_type == MapTypeEnum::E_EndlessMap)

@@ -433,6 +433,17 @@ TEST_F(HostedPlayTest, SettingOutWhileTheHeroIsOnHisWayBackCostsOneTicketOrOneMa
     EXPECT_EQ(Net().GetOnlineHostOwnMaps(map), 4);
 }
 
+TEST_F(HostedPlayTest, ThePageOfTheStairDoesNotOpenOverAMapThatIsBeingPrepared) {
+    constexpr std::uint32_t map = 600011, stair = 250001;
+    LaunchWith(60, {});
+    HandOver(map, 1);
+    GoToMap(stair);
+    Net().FirstSetMap();
+    MapSceneSys::Instance()->ChangeMap(Net().GetCurMapId(), EMapLoadType::E_Reload);
+    MapHostWinSys::OpenMapHostWin();
+    EXPECT_TRUE(ArrivesOnAHostedMap());
+}
+
 TEST_F(HostedPlayTest, WhoeverStopsOnAMapAndSetsOutAgainWalksTheNextOfItsKind) {
     LaunchWith(60, {});
     HandOver(600011, 2);
