@@ -20,6 +20,8 @@
 
 namespace {
 constexpr SystemEnum alwaysOn[] = {SystemEnum::BattleBar, SystemEnum::MessageTip, SystemEnum::Input, SystemEnum::Role};
+// A new page or map does not end a video, so its cover stays, and nobody starts another meanwhile.
+constexpr SystemEnum videoCover = SystemEnum::AdMask;
 constexpr double onlineMarkSeconds = 60;
 constexpr double firstBackupSeconds = 60;  // after the start: short visits get their backup of the day too
 std::vector<SystemRow> systemRows;
@@ -199,7 +201,8 @@ void CGameRoot::SwitchState(SystemEnum id) {
 
 void CGameRoot::SwitchStateSington(SystemEnum id) {
     // Oldest first. A system that is left may open or close others: a copy of the list is walked.
-    for (SystemEnum overlay : std::vector(state.overlays)) CloseOverlapState(overlay);
+    for (SystemEnum overlay : std::vector(state.overlays))
+        if (overlay != videoCover) CloseOverlapState(overlay);
     SwitchState(id);
 }
 
@@ -225,7 +228,8 @@ void CGameRoot::CloseOverlapState(SystemEnum id) {
 
 void CGameRoot::CloseAllOverlapState() {
     const std::vector<SystemEnum> open = state.overlays;
-    for (auto at = open.rbegin(); at != open.rend(); ++at) CloseOverlapState(*at);
+    for (auto at = open.rbegin(); at != open.rend(); ++at)
+        if (*at != videoCover) CloseOverlapState(*at);
 }
 
 void CGameRoot::OpenIndependentState(SystemEnum id) {

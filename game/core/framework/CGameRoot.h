@@ -52,7 +52,7 @@ public:
     static void OverlapState(SystemEnum id);
     static void SwitchOverLapState(SystemEnum id);  // closes the other overlays first
     static void CloseOverlapState(SystemEnum id);
-    static void CloseAllOverlapState();
+    static void CloseAllOverlapState();  // here and above, but for the cover of a video that still runs
     // One slot beside the page and the overlays: for fades, progress bars and windows that none of them closes.
     static void OpenIndependentState(SystemEnum id);
     static void CloseIndependentState(SystemEnum id);

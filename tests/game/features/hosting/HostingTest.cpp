@@ -404,9 +404,15 @@ TEST_F(HostedPlayTest, AutoplayOutlastsItsTimeWhileAVideoForMoreRuns) {
     WaitForVideo();
     MapHostWinSys::OpenMapHostWin();
     ASSERT_TRUE(ArrivesOnAHostedMap());
+    WaitForHero();
     Net().enrollRefreshCS->online_day_last_seconds = 3;
-    WatchVideo("OnlineAddTime", [] { return Net().GetOnlineLastSeconds() > 60; });
-    EXPECT_TRUE(Hosting::IsOn());
+    Tap("OnlineAddTime");
+    KillTheBoss();
+    ASSERT_TRUE(LeavesTheMap());
+    EXPECT_TRUE(IsOpen(SystemEnum::AdMask)) << "a second video would end the first";
+    EXPECT_TRUE(RunUntil([] { return Net().GetOnlineLastSeconds() > 60; }, 30));
+    RunSeconds(1);
+    EXPECT_TRUE(Hosting::IsOn() && !IsOpen(SystemEnum::AdMask));
 }
 
 TEST_F(HostedPlayTest, SettingOutWhileTheHeroIsOnHisWayBackCostsOneTicketOrOneMap) {
