@@ -115,8 +115,8 @@ chain {
       "This one has the right colour. Put it in." } },
   { id = 5019, spot = "secondSocket", text = { "再点第二个孔。", "再點第二個孔。", "Now the second socket." } },
   { id = 5020, spot = "firstOfList",
-    text = { "这个也放进去。技能勾上“自动”，英雄就会自己用。", "這個也放進去。技能勾上「自動」，英雄就會自己用。",
-      "Put this one in too. Tick Auto on each skill, and he uses it by himself." } },
+    text = { "这个也放进去。再把技能逐个点开，勾上“自动”，英雄就会自己用。", "這個也放進去。再把技能逐個點開，勾上「自動」，英雄就會自己用。",
+      "Put this one in too. Then open each skill and tick Auto, and he uses it by himself." } },
 }
 chain {
   { id = 6001, spot = "role",
@@ -124,8 +124,8 @@ chain {
       "Affixes that you do not like can be reforged. Open the hero's page." } },
   { id = 6002, spot = "weapon", text = { "点一下你的武器。", "點一下你的武器。", "Tap your weapon." } },
   { id = 6003, spot = "workOnIt", text = { "放到工作台上。", "放到工作檯上。", "Put it on the workbench." } },
-  { id = 6004, spot = "secondStone", text = { "选混沌石。想留下的词缀，先锁住。", "選混沌石。想留下的詞綴，先鎖住。",
-    "Choose the chaos stone. Lock what you want to keep." } },
+  { id = 6004, spot = "secondStone", text = { "选混沌石。有锁石，就能先锁住想留的词缀。", "選混沌石。有鎖石，就能先鎖住想留的詞綴。",
+    "Choose the chaos stone. With a lock stone, you can keep an affix." } },
 }
 chain {
   { id = 7001, spot = "battle",
