@@ -122,11 +122,12 @@ end
 local LENT_LEVEL = 20
 for index, lent in ipairs {
   { assist = 3200001, name = { "蓄力", "蓄力", "Might" } }, { assist = 3200002, name = { "迅捷", "迅捷", "Haste" } },
-  { assist = 3200006, name = { "节流", "節流", "Thrift" } }, { assist = 3200009, name = { "冷却", "冷卻", "Quick Wits" } },
+  { assist = 3200006, name = { "节流", "節流", "Thrift" } }, { assist = 3200009, name = { "急智", "急智", "Quick Wits" } },
 } do
   local cn, ft, en = table.unpack(lent.name)
   affix(2030 + index, "E_AffixPosFront", { WEAPON, BODY }, Say({ id = lent.assist, value_type = 2, value = LENT_LEVEL },
-    "desc", { "主技能附带{0}级的" .. cn, "主技能附帶{0}級的" .. ft, "Lends its main skill " .. en .. " of level {0}" }),
+    "desc", { "主技能附带{0}级的“" .. cn .. "”", "主技能附帶{0}級的「" .. ft .. "」",
+      "Adds level {0} " .. en .. " to its main skill" }),
     { priority = 1, need_quality = PINK, score = 4, mutex_group = "4" })
 end
 
@@ -167,24 +168,26 @@ local PARTS = {
 }
 local KINDS = { "E_power", "E_agile", "E_intelligence" }
 local SETS = {
-  { "粗布", "粗布", "Homespun", desc = { "母亲们织的，比看上去结实。", "母親們織的，比看上去結實。",
-    "Mothers made it. It is tougher than it looks." } },
-  { "守夜", "守夜", "Watch", desc = { "守夜队的旧物，内衬里缝着名字。", "守夜隊的舊物，內襯裡縫著名字。",
-    "Old stock of the watch, with a name sewn into the lining." } },
+  { "土制", "土製", "Homemade", desc = { "母亲们做的，比看上去结实。", "母親們做的，比看上去結實。",
+    "Mothers' work, and tougher than you would think." } },
+  { "守夜", "守夜", "Watchman's", desc = { "守夜队的旧物，上面还留着名字。", "守夜隊的舊物，上面還留著名字。",
+    "Old stock of the watch, with a name still on it." } },
   { "炭钢", "炭鋼", "Charcoal-steel", desc = { "炭窑坡的最后一炉。", "炭窯坡的最後一爐。", "The last batch from Charcoal Slope." } },
-  { "苇织", "葦織", "Reedwoven", desc = { "下雨时会自己收紧。", "下雨時會自己收緊。", "It tightens by itself when it rains." } },
+  { "缠苇", "纏葦", "Reedbound", desc = { "下雨时，苇条会自己收紧。", "下雨時，葦條會自己收緊。",
+    "The reeds tighten by themselves when it rains." } },
   { "沉银", "沉銀", "Sunken-silver", desc = { "从潭底捞上来的，一直是凉的。", "從潭底撈上來的，一直是涼的。",
-    "Brought up from the bottom of the tarn. It never gets warm." } },
+    "Brought up from the bottom of the tarn, and cold ever since." } },
   { "雾纹", "霧紋", "Mistmarked", desc = { "上面的花纹每天早晨都不一样。", "上面的花紋每天早晨都不一樣。",
-    "Its pattern is a different one every morning." } },
-  { "泥炭", "泥炭", "Peatforged", desc = { "烧了一百年才烧成。", "燒了一百年才燒成。", "It took a hundred years in the fire." } },
+    "The pattern is a different one every morning." } },
+  { "地火", "地火", "Peatforged", desc = { "在泥炭里烧了一百年才烧成。", "在泥炭裡燒了一百年才燒成。",
+    "A hundred years in burning peat." } },
   { "立石", "立石", "Standing-stone", desc = { "石圈里少了一块，就在这儿。", "石圈裡少了一塊，就在這裡。",
     "A stone is missing from the circle. This is where it went." } },
   { "白骨", "白骨", "Bonewhite", desc = { "谁的，没人问过。", "誰的，沒人問過。", "Nobody has asked whose." } },
-  { "霜鬃", "霜鬃", "Rimemane", desc = { "贴着脸的地方会结霜。", "貼著臉的地方會結霜。", "Frost grows where it touches the skin." } },
-  { "修院", "修院", "Priory", desc = { "内侧抄满了星星的名字。", "內側抄滿了星星的名字。", "The names of stars are written on the inside." } },
+  { "霜鬃", "霜鬃", "Rimemane", desc = { "碰到皮肤的地方会结霜。", "碰到皮膚的地方會結霜。", "Frost grows at the touch of skin." } },
+  { "修院", "修院", "Priory", desc = { "上面抄满了星星的名字。", "上面抄滿了星星的名字。", "Covered in the names of stars." } },
   { "母灯", "母燈", "Mother-lamp", desc = { "在最黑的地方，它有一点亮。", "在最黑的地方，它有一點亮。",
-    "Where it is darkest, it shines a little." } },
+    "A little light, where it is darkest." } },
 }
 -- Each set is made twice, the second time ten levels better.
 local LEVELS_OF_SET, MAKES = 20, { { "", "", "" }, { "加固的", "加固的", "Reinforced " } }
@@ -210,7 +213,7 @@ end
 
 -- The sword that everybody starts with.
 piece(510000, PARTS[6], { "旧铁剑", "舊鐵劍", "Old iron sword" },
-  { "守夜队的剑。剑柄上刻着别人的名字。", "守夜隊的劍。劍柄上刻著別人的名字。", "A sword of the watch. The hilt bears another name." }, WHITE, 0,
+  { "守夜队的剑。剑柄上刻着别人的名字。", "守夜隊的劍。劍柄上刻著別人的名字。", "A sword of the watch. The hilt bears someone else's name." }, WHITE, 0,
   { only = 1 })
 equip(510000, PARTS[6], 1, { skill_list = "3000001" })
 
@@ -331,7 +334,7 @@ local LEGENDS = {
     desc = { "钟在潭底，照样响。", "鐘在潭底，照樣響。", "The bell lies in the tarn and rings without it." },
     fixed = "5003",
     own = TAUNTS },
-  { land = 3, part = 5, level = 110, name = { "切泥人的木鞋", "切泥人的木鞋", "The Peat-cutter's Clogs" },
+  { land = 3, part = 5, level = 110, name = { "泥炭工的木鞋", "泥炭工的木鞋", "The Peat-cutter's Clogs" },
     desc = { "鞋底到现在还是热的。", "鞋底到現在還是熱的。", "The soles are still warm." },
     fixed = "5005",
     own = { Adds("selfRateAvoidFrozenPt", 50) } },

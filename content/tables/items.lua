@@ -40,7 +40,7 @@ local function graded(last, name, desc, icon, quality, fields)
     if grade == #GRADES then row.fort_num, row.day_fort_max = nil, nil end  -- the smelter shows two grades
     if row.fort_num then row.fort_num, row.day_fort_max = row.fort_num * grade, row.day_fort_max or 10 end
     local called = {}
-    for i = 1, 3 do called[i] = prefix[i] .. (i == 3 and grade > 1 and name[i]:lower() or name[i]) end
+    for i = 1, 3 do called[i] = prefix[i] .. (i == 3 and grade > 1 and name[i]:gsub("^%u", string.lower) or name[i]) end
     Goods(209000 + 1000 * grade + last, called, says, icon .. grade, math.min(quality + grade - 1, 5), row)
   end
 end
@@ -118,7 +118,7 @@ for last, stone in pairs {
 } do
   local cn, ft, en = table.unpack(stone.name)
   graded(last, { cn .. "碎片", ft .. "碎片", en .. " chip" },
-    { "集齐碎片，可以合成一块" .. cn .. "。", "集齊碎片，可以合成一塊" .. ft .. "。", "Enough chips make one " .. en:lower() .. "." },
+    { "集齐碎片，可以合成一整块。", "集齊碎片，可以合成一整塊。", "Enough chips make a whole stone." },
     "chip_" .. stone.icon, 1)
 end
 Goods(210025, { "刻印石碎片", "刻印石碎片", "Engraving stone chip" },
@@ -158,8 +158,8 @@ Goods(210022, { "干粮", "乾糧", "Hard bread" },
 graded(28, { "老碎片", "老碎片", "Old chip" }, { "老式点化石的碎片。可在福利页一换一。", "老式點化石的碎片。可在福利頁一換一。",
   "A chip of an old touchstone. Trade it one for one under Gifts." }, "chip_old", 1)
 Goods(210032, { "愚者之证", "愚者之證", "Fool's token" },
-  { "进入首领之地。只有愚者才会再挑战它一次。", "進入首領之地。只有愚者才會再挑戰它一次。",
-    "Admits you to the Boss Grounds. Only a fool would fight it twice." },
+  { "进入首领之地。同一个首领，只有愚者才会再打一次。", "進入首領之地。同一個首領，只有愚者才會再打一次。",
+    "Admits you to the Boss Grounds. Only a fool fights the same boss twice." },
   "fooltoken", 4, { shop_diamond = 130 })
 Goods(210036, { "古墨砚", "古墨硯", "Old ink stone" },
   { "七十级起的技能突破，要用老墨来写。", "七十級起的技能突破，要用老墨來寫。", "Breakthroughs from level 70 on are written with old ink." }, "oldink", 4,
@@ -261,7 +261,7 @@ local COLOURS = { { "白色", "白色", "White" }, { "绿色", "綠色", "Green"
   { "橙色", "橙色", "Orange" } }
 for quality = 1, 5 do
   local cn, ft, en = table.unpack(COLOURS[quality])
-  local legend = quality == 5 and { "，件件都是传说", "，件件都是傳說", ", always a legend" } or { "", "", "" }
+  local legend = quality == 5 and { "，必是传说", "，必是傳說", ", always a legend" } or { "", "", "" }
   Goods(quality < 5 and 410006 + quality or 410011,
     { cn .. "装备包", ft .. "裝備包", "Bundle of " .. en:lower() .. " gear" },
     { "打开后得到一件" .. cn .. "装备" .. legend[1] .. "。", "打開後得到一件" .. ft .. "裝備" .. legend[2] .. "。",

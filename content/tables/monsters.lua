@@ -145,7 +145,7 @@ for _, monster in ipairs(monsters) do
   if ranked[monster.body] then
     row(ranked[monster.body].elite, { t_id = EliteOf(monster.land, monster.body), res_id = 93010 + monster.body,
       own_fx = ELITE_GLOW })
-    row({ monster.name[1] .. "长老", monster.name[2] .. "長老", "Elder " .. monster.name[3] }, {
+    row({ monster.name[1] .. "元老", monster.name[2] .. "元老", "Elder " .. monster.name[3] }, {
       t_id = ElderOf(monster.land, monster.body), words = ranked[monster.body].words, scale = ELDER_SCALE[monster.body],
       own_fx = ELDER_GLOOM,
       base_distance = form.reach / ELDER_SCALE[monster.body], lock_distance = bodies[GOLEM].sight,

@@ -28,7 +28,7 @@ talents(100, 2, {
   { name = { "大个子", "大個子", "Big One" }, icon = "mountain", attribute = "hp", value = 10, group = 2 },
   { name = { "厚毛", "厚毛", "Thick Coat" }, icon = "coat", attribute = "def", value = 12, group = 3 },
   { name = { "硬壳", "硬殼", "Hard Shell" }, icon = "shell", attribute = "def", value = 15, group = 3 },
-  { name = { "敏捷", "敏捷", "Nimble" }, icon = "step", attribute = "atkSpeed", value = 4, group = 4 },
+  { name = { "灵活", "靈活", "Nimble" }, icon = "step", attribute = "atkSpeed", value = 4, group = 4 },
   { name = { "好动", "好動", "Restless" }, icon = "hand", attribute = "atkSpeed", value = 5, group = 4 },
   { name = { "眼尖", "眼尖", "Keen-eyed" }, icon = "aim", attribute = "aim", value = 15 },
   { name = { "机灵", "機靈", "Clever" }, icon = "mind", attribute = "miss", value = 60, form = Adds },
@@ -37,7 +37,7 @@ talents(100, 2, {
 for index, talent in ipairs {
   { name = { "找弱点", "找弱點", "Finds the Soft Spot" }, icon = "weakspot", attribute = "crit", value = 3, group = 5 },
   { name = { "咬住不放", "咬住不放", "Never Lets Go" }, icon = "fangs", attribute = "crit", value = 2, group = 5 },
-  { name = { "一击必中", "一擊必中", "One Good Bite" }, icon = "hunter", attribute = "critDam", value = 12 },
+  { name = { "一口见血", "一口見血", "One Good Bite" }, icon = "hunter", attribute = "critDam", value = 12 },
   { name = { "带火星", "帶火星", "Throws Sparks" }, icon = "spark", attribute = "damEx2FirePt", value = 6, group = 6 },
   { name = { "带寒气", "帶寒氣", "Cold Breath" }, icon = "breath", attribute = "damEx2IcePt", value = 6, group = 6 },
   { name = { "带静电", "帶靜電", "Crackles" }, icon = "storm", attribute = "damEx2LightningPt", value = 6, group = 6 },
@@ -52,9 +52,9 @@ end
 -- Talents that help the hero, from a helper's place as well. They are weaker, since he may have three of each.
 local FRIEND = 2
 for index, talent in ipairs {
-  { name = { "助威", "助威", "Cheers Him On" }, icon = "heavy", attribute = "dam", value = 2,
+  { name = { "助威", "助威", "Cheers You On" }, icon = "heavy", attribute = "dam", value = 2,
     gives = { "物理伤害", "物理傷害", "physical damage" } },
-  { name = { "暖脚", "暖腳", "Warms His Feet" }, icon = "oath", attribute = "hp", value = 2,
+  { name = { "暖脚", "暖腳", "Warms Your Feet" }, icon = "oath", attribute = "hp", value = 2,
     gives = { "生命", "生命", "life" } },
   { name = { "守夜", "守夜", "Keeps Watch" }, icon = "gate", attribute = "def", value = 4,
     gives = { "护甲", "護甲", "armour" } },

@@ -282,7 +282,7 @@ assist(3200008, RED, { "锋芒", "鋒芒", "Keen Edge" },
   { "暴击更多更重。找到缝隙，然后把它变大。", "暴擊更多更重。找到縫隙，然後把它變大。",
     "More critical hits. Finds a gap and makes it wider." },
   "assist_keenedge", "攻击", Adds("crit", 4, 0.04), Adds("critDam", 10, 0.2))
-assist(3200009, BLUE, { "冷却", "冷卻", "Quick Wits" },
+assist(3200009, BLUE, { "急智", "急智", "Quick Wits" },
   { "冷却更短。想得快，用得也快。", "冷卻更短。想得快，用得也快。",
     "A shorter cooldown. Think fast, act fast." },
   "assist_quickwits", NO_AURA, Raises("skillCD", -6, -0.05))
@@ -301,7 +301,7 @@ assist(3200024, GREEN, { "追踪", "追蹤", "Homing" },
     "Shots turn towards enemies. The shot remembers where it was going." },
   "assist_homing", "投射物;变形", FromAfar(8, 0.12))
 assist(3200042, RED, { "放血", "放血", "Bloodletting" },
-  { "击中可能流血。伤口自己会接着干活。", "擊中可能流血。傷口自己會接著幹活。",
+  { "击中可能让敌人流血。伤口自己会接着干活。", "擊中可能讓敵人流血。傷口自己會接著幹活。",
     "Hits may cause bleeding. The wound goes on working by itself." },
   "assist_bloodletting", "攻击", Adds("bloodRatePt", 20, 0.1), Raises("bloodDam", 10, 0.3))
 
@@ -357,7 +357,7 @@ assist(3200034, BLUE, { "印记", "印記", "Brand" },
     "The marked take more damage. Note it down, settle it later." },
   "assist_brand",
   "击中",
-  lays(10038, HITS, nil, { "击中留下印记，受到的伤害+{0}%", "擊中留下印記，受到的傷害+{0}%", "Hits leave a mark: +{0}% damage taken" },
+  lays(10038, HITS, nil, { "击中留下印记，敌人受到的伤害+{0}%", "擊中留下印記，敵人受到的傷害+{0}%", "Hits leave a mark: +{0}% damage taken" },
     { value = 6, lvup_value = 0.08 }),
   lays(10039, KILLS, ON_ENEMY, { "击败时引爆附近的印记，各造成生命{0}%的伤害", "擊敗時引爆附近的印記，各造成生命{0}%的傷害",
     "A kill sets off the marks nearby, each for {0}% of its bearer's life" }, { value = 3, cd = 4 }))
@@ -368,7 +368,7 @@ assist(3200035, BLUE, { "真意", "真意", "True Edge" },
   lays(10030, HITS, nil, { "击中附加自身生命{0}%的真实伤害", "擊中附加自身生命{0}%的真實傷害", "Hits add {0}% of your life as true damage" },
     { value = 2, lvup_value = 0.02, value_type = PERCENT }))
 assist(3200036, GREEN, { "淬毒", "淬毒", "Venom" },
-  { "击中可能中毒。潭边的草，别尝。", "擊中可能中毒。潭邊的草，別嚐。",
+  { "击中可能让敌人中毒。潭边的草，别尝。", "擊中可能讓敵人中毒。潭邊的草，別嚐。",
     "Hits may poison. Do not taste what grows by the tarn." },
   "assist_venom", { "", without = "光环;旅行" },
   lays(10043, HITS, nil, { "击中有40%几率使敌人中毒", "擊中有40%機率使敵人中毒", "Hits have a 40% chance to poison" },
