@@ -12,7 +12,7 @@ Texts {
   { 100184, "先让这位英雄加入。", "先讓這位英雄加入。", "The hero has to join you first." },
   { 100185, "得到了“{0}”。", "得到了「{0}」。", "Yours now: {0}" },  -- a skin; a new hero comes with one
   { 100186, "钻石不足。", "鑽石不足。", "Not enough diamonds." },
-  { 100187, "换上了“{0}”。", "換上了「{0}」。", "Now worn: {0}" },
+  { 100187, "出战的英雄换上了“{0}”。", "出戰的英雄換上了「{0}」。", "Now worn in the fight: {0}" },
   { 10388, "拥有时", "擁有時", "While owned" },
   { 10389, "佩戴时", "佩戴時", "While worn" },
 }
@@ -45,7 +45,7 @@ Texts {
   { 100042, "技能要先学会，逢十级先突破，还要墨砚和铜币。", "技能要先學會，逢十級先突破，還要墨硯和銅幣。",
     "Only learned skills level up, for ink and coins, with a breakthrough at every tenth level." },
   { 100043, "技能每满十级，才能突破一次。", "技能每滿十級，才能突破一次。", "A skill breaks through at every tenth level." },
-  { 100086, "把{0}降下一步？升级用掉的东西不退，突破用掉的同名技能会退。", "把{0}降下一步？升級用掉的東西不退，突破用掉的同名技能會退。",
+  { 100086, "把{0}回退一步？升级用掉的东西不退，突破用掉的同名技能会退。", "把{0}回退一步？升級用掉的東西不退，突破用掉的同名技能會退。",
     "Take {0} down one step? The cost of a level is lost; the copies spent on a breakthrough are returned." },
   { 100081, "已经是最低了。", "已經是最低了。", "It is as low as it can be." },
   { 100051, "{0}没有这么多技能孔。", "{0}沒有這麼多技能孔。", "This piece has fewer skill sockets: {0}" },

@@ -45,7 +45,7 @@ Texts {
   { 804243, "给橙色地图引雾", "給橙色地圖引霧", "Fog orange maps" },
   { 804245, "英雄回来了。", "英雄回來了。", "Your hero is back." },
   { 804246, "看看收获", "看看收穫", "See the loot" },
-  { 804244, "这是最后一张地图。", "這是最後一張地圖。", "This is the last map." },
+  { 804244, "这是最后一趟。", "這是最後一趟。", "This is the last run." },
   { 804247, "看一段视频，今天多托管{0}次？", "看一段影片，今天多託管{0}次？", "Watch a video for {0} more runs today?" },
 
   -- The hosting windows.

@@ -174,7 +174,7 @@ for step, card in ipairs { { price = 2, name = { "烛光卡", "燭光卡", "Cand
 end
 -- Thanks for everything bought together: while the event runs, and for good.
 for event, name in pairs { [51] = { "灯会期间累计充值＄{0}", "燈會期間累計儲值＄{0}", "Top up ${0} during the fair" },
-  [52] = { "历来累计充值＄{0}", "歷來累計儲值＄{0}", "Top up ${0} in all" } } do
+  [52] = { "历史累计充值＄{0}", "歷史累計儲值＄{0}", "Top up ${0} in all" } } do
   for step, index in ipairs { 1, 2, 8, 5 } do
     recharge(100 * event + step, PRICES[index], name,
       { { DIAMONDS, 60 * step * step }, { WHISTLE, 5 * step }, { DEW, step } },

@@ -1,10 +1,10 @@
 -- The notice, pets without talents left, packages that are still empty, and the windows around videos.
 Texts {
   { 801200,
-    "守夜人告示^^路上的灯灭了，一盏一盏点回去就是。^你不在时，灯也替你攒铜币和经验。^存档只在这台设备上，每天另留一份备份。",
-    "守夜人告示^^路上的燈滅了，一盞一盞點回去就是。^你不在時，燈也替你攢銅幣和經驗。^存檔只在這台裝置上，每天另留一份備份。",
-    "From the Watch^^The lamps on the road are out. They will be lit again, one at a time."
-      .. "^While you are away, those that burn gather coins and experience for you."
+    "守夜人告示^^只要还有一盏灯亮着，这条路就还在。^你不在时，灯也替你攒铜币和经验。^存档只在这台设备上，每天另留一份备份。",
+    "守夜人告示^^只要還有一盞燈亮著，這條路就還在。^你不在時，燈也替你攢銅幣和經驗。^存檔只在這台裝置上，每天另留一份備份。",
+    "From the Watch^^As long as one lamp burns, there is a road."
+      .. "^While you are away, the lamps gather coins and experience for you."
       .. "^Your save lives on this device only, with a backup for each day." },
   { 801201, "它没有别的天赋可学了。", "牠沒有別的天賦可學了。", "It has no other talent left to learn." },
   { 801202, "现在打开还是空的，再往前走几章吧。", "現在打開還是空的，再往前走幾章吧。",

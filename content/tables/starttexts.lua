@@ -2,7 +2,7 @@
 local texts = {
   { 10795, "正在点亮前路……", "正在點亮前路……", "Lighting the road ahead…" },
   { 400004, "正在整理行囊……", "正在整理行囊……", "Packing your things…" },
-  { 400005, "正在询问更夫的消息……", "正在詢問更夫的消息……", "Asking the watchman for news…" },
+  { 400005, "正在向守夜人打听消息……", "正在向守夜人打聽消息……", "Asking the watchman for news…" },
   { 400006, "正在辨认你的徽记……", "正在辨認你的徽記……", "Recognising your seal…" },
   { 400007, "无法识别此设备，游戏不能继续。", "無法識別此裝置，遊戲不能繼續。", "This device cannot be identified, so the game cannot go on." },
   { 400011, "正在核对版本……", "正在核對版本……", "Checking the version…" },
