@@ -115,8 +115,8 @@ chain {
       "This one has the right colour. Put it in." } },
   { id = 5019, spot = "secondSocket", text = { "再点第二个孔。", "再點第二個孔。", "Now the second socket." } },
   { id = 5020, spot = "firstOfList",
-    text = { "这个也放进去。再把技能逐个点开，勾上“自动”，英雄就会自己用。", "這個也放進去。再把技能逐個點開，勾上「自動」，英雄就會自己用。",
-      "Put this one in too. Then open each skill and tick Auto, and he uses it by himself." } },
+    text = { "这个也放进去。再看看每个技能，都勾上“自动”，英雄就会自己用。", "這個也放進去。再看看每個技能，都勾上「自動」，英雄就會自己用。",
+      "Put this one in too. Then see that Auto is ticked on each skill, so that he uses it by himself." } },
 }
 chain {
   { id = 6001, spot = "role",

@@ -45,7 +45,7 @@ Texts {
   { 803656, "选定", "選定", "Choose" },
   { 803657, "词缀里的字", "詞綴裡的字", "A word of the affix" },
   { 803658, "另一件装备（{0}）已有这个技能，只会施放其中一个。", "另一件裝備（{0}）已有這個技能，只會施放其中一個。",
-    "Another piece ({0}) has this skill too, and only one of them casts it." },
+    "{0}: the same skill, and only one casts it." },
   { 803659, "先选{0}。", "先選{0}。", "Choose this stone first: {0}" },
   { 803660, "腐化的装备用不了混沌石。", "腐化的裝備用不了混沌石。", "A blighted piece takes no chaos stones." },
   { 803661, "没有找到。", "沒有找到。", "Nothing found." },
