@@ -24,9 +24,10 @@ namespace {
 constexpr const char* autoBossPreference = "IsAutoBoss";
 constexpr std::uint32_t firstOfflineMap = 420001, firstGuideStep = 1001;
 
+// Told once and for a moment, so not while something lies over it or nobody may be looking; a later map tells it then.
 void ExplainCurse() {
-    if (CGameRoot::SystemIsOn(SystemEnum::Notice) || CGameRoot::SystemIsOn(SystemEnum::OfflineReward)) return;
-    DescriptionSys::OpenReachedCurse();
+    constexpr SystemEnum covers[] = {SystemEnum::Notice, SystemEnum::OfflineReward, SystemEnum::AdMask};
+    if (!Hosting::IsOn() && std::ranges::none_of(covers, CGameRoot::SystemIsOn)) DescriptionSys::OpenReachedCurse();
 }
 
 // Back to the page that the last map was entered from. Under Autoplay, it would close the one that prepares the next.

@@ -32,7 +32,7 @@ Routine AdMaskSys::OpenAdMaskEditor() {
 }
 
 void AdMaskSys::Draw() {
-    startTime = Clock::Real();
+    startTime = Clock::Unscaled();
     const int untilFree = Net().GetAdCounter(AdCounter::AdNumOffset) - 1;  // videos, with this one
     CtrlUI->Content_Label2->SetText(PageText(watchText));
     CtrlUI->Content_Label3->SetText(PageText(leftTodayText, AdController::Instance()->adLastNum()));
@@ -44,14 +44,14 @@ void AdMaskSys::Draw() {
 }
 
 void AdMaskSys::SysUpdate() {
-    if (Clock::Real() - startTime > longestSeconds) return CloseAdMask();
+    if (Clock::Unscaled() - startTime > longestSeconds) return CloseAdMask();
     if (CtrlUI) ShowTime();
 }
 
 // The local video has no picture, so the bar is all that the player sees of it.
 void AdMaskSys::ShowTime() {
     const double length = std::max(Settings::Number("video.loadSeconds") + Settings::Number("video.seconds"), 1.0);
-    CtrlUI->TimeFill->SetFill(float(std::min((Clock::Real() - startTime) / length, 1.0)));
+    CtrlUI->TimeFill->SetFill(float(std::min((Clock::Unscaled() - startTime) / length, 1.0)));
 }
 
 void AdMaskSys::SysLeave() {

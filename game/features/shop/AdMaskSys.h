@@ -18,5 +18,5 @@ protected:
 
 private:
     void ShowTime();
-    double startTime = 0;  // real time
+    double startTime = 0;  // unscaled, since the video stands still as well while the device sleeps
 };
