@@ -47,12 +47,13 @@ public:
     static SystemEnum GetState() { return state.current; }  // the open page; None before the first
     static SystemEnum GetPreviousState() { return state.previous; }
 
+    // Whatever closes all overlays spares the cover of a video that still runs.
     static void SwitchState(SystemEnum id);
     static void SwitchStateSington(SystemEnum id);  // closes every overlay first
     static void OverlapState(SystemEnum id);
     static void SwitchOverLapState(SystemEnum id);  // closes the other overlays first
     static void CloseOverlapState(SystemEnum id);
-    static void CloseAllOverlapState();  // here and above, but for the cover of a video that still runs
+    static void CloseAllOverlapState();
     // One slot beside the page and the overlays: for fades, progress bars and windows that none of them closes.
     static void OpenIndependentState(SystemEnum id);
     static void CloseIndependentState(SystemEnum id);

@@ -142,7 +142,7 @@ void RoleEquipSys::BindFunc() {
           {CtrlUI->ButtonStreng, ClickSound::Button, TitleSys::OpenSys},
           {CtrlUI->BtnTalent, ClickSound::Button, [] { TalentSys::Open(); }},
           {CtrlUI->MainSkillIcon, ClickSound::Button, [this] { Choose(nullptr); }}});
-    RedDots::Show(scope, {{Ref<Node>(CtrlUI->BtnTalent->Find("Red")), {HasTalentPoint}}});
+    RedDots::Show(scope, {{Ref<Node>(CtrlUI->BtnTalent->Find("Red")), {TalentSys::RedPoint}}});
     for (WearEquipCellView* cell : CellsOf(*CtrlUI)) {
         const int slot = EquipSlot::Of(*cell);
         Bind({{cell->ImageClick, ClickSound::Button, [this, slot] { OpenSlot(slot); }}});
@@ -246,8 +246,6 @@ void RoleEquipSys::UpdateRoleAttr() {
 }
 
 bool RoleEquipSys::IsRed(int slot) const { return betterInBag.Contains(slot) || SGPrefs::GetInt(RedKey(slot), 0) == 1; }
-
-bool RoleEquipSys::HasTalentPoint() { return Net().GetTalentLeftPoint(Net().GetTalentPageIndex()) > 0; }
 
 bool RoleEquipSys::HasPieceForEmptySlot() {
     List<int> empty;

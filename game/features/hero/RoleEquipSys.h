@@ -18,8 +18,7 @@ public:
 
     static void ClearEquipRed(int slot);  // 0: all of them
     static bool HasPieceForEmptySlot();   // in the bag
-    static bool HasTalentPoint();
-    static bool HasNewPiece();  // a better one that he has not seen on this page; walks the bag
+    static bool HasNewPiece();            // a better one that he has not seen on this page; walks the bag
     bool RoleEquipRed() const;
     void UpdateRed(const ItemBase& found);  // marks its slot, also past a restart, when it beats what is worn
     void UpdateRed();                       // looks through the bag; he has then seen what is better

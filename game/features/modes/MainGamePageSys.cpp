@@ -12,6 +12,7 @@
 #include "game/features/guide/GuideSteps.h"
 #include "game/features/hero/RoleEquipSys.h"
 #include "game/features/hero/skills/SkillSys.h"
+#include "game/features/hero/talents/TalentSys.h"
 #include "game/features/hosting/MapHostSys.h"
 #include "game/features/items/bag/BagSys.h"
 #include "game/features/items/books/EquipBookSys.h"
@@ -103,7 +104,7 @@ void MainGamePageSys::ShowRedDots() {
         {{CtrlUI->BattleRed,
           {AchieveSys::RedPoint, TaskSys::CanCompleteHeldTask, WelfareSys::RedPoint, MapHostSys::HasHeroReturned}},
          {CtrlUI->RoleRed,
-          {RoleEquipSys::HasPieceForEmptySlot, RoleEquipSys::HasTalentPoint, [this] { return hasNewPiece; }},
+          {RoleEquipSys::HasPieceForEmptySlot, TalentSys::RedPoint, [this] { return hasNewPiece; }},
           FunctionId::equipment},
          {CtrlUI->BagFullRed, {BagSys::IsBagEquipFull}},
          {CtrlUI->BagRed, {BagSys::HasPackageToOpen}},

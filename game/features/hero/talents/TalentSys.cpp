@@ -80,6 +80,8 @@ int TalentSys::GetDiamondCountByUnlockTalent(int pagesOwned) {
     return GameItemHelper::GetConfigValueInt(pagePriceConfig + std::uint32_t(pagesOwned));
 }
 
+bool TalentSys::RedPoint() { return Net().GetTalentLeftPoint(Net().GetTalentPageIndex()) > 0; }
+
 TalentRules TalentSys::Rules() const { return {talentTreeCS, talentIndex}; }
 
 void TalentSys::AddListener() {

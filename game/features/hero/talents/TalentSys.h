@@ -20,6 +20,7 @@ public:
     // One more page, of talents or of the monster book: its price, and the question that sells it.
     static int GetDiamondCountByUnlockTalent(int pagesOwned);
     static void OfferPage(int pagesOwned, std::function<bool()> allowed, std::function<void()> add);
+    static bool RedPoint();  // the page in use has a point left
     int GetCurPage() const { return talentIndex; }
 
 protected:

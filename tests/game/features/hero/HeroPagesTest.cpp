@@ -516,4 +516,16 @@ TEST_F(HeroPagesTest, ACurseIsToldOnceAndGoesByItself) {
     DescriptionSys::OpenCurse(116001);
     EXPECT_FALSE(IsOpen(SystemEnum::Curse));
 }
+
+TEST_F(HeroPagesTest, ACurseIsNotToldUnderAVideosCoverButOnALaterMap) {
+    constexpr std::uint32_t cursed = 116001;
+    Launch();
+    CGameRoot::OverlapState(SystemEnum::AdMask);
+    PassLamp(cursed);
+    GoToMap(111002);
+    EXPECT_FALSE(Net().GetCurseData(cursed));
+    CGameRoot::CloseOverlapState(SystemEnum::AdMask);
+    GoToMap(111001);
+    EXPECT_TRUE(Net().GetCurseData(cursed));
+}
 }  // namespace
